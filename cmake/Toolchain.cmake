@@ -1,0 +1,32 @@
+# Warnings, sanitizers, and what makes a rebuild quick.
+
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
+if(MARRAM_WERROR)
+    add_compile_options(-Werror)
+endif()
+
+# g++ 12 reports overlapping copies inside std::string's own code when it optimises.
+add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-restrict>)
+
+if(MARRAM_TESTS)
+    add_compile_options(-g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    add_compile_definitions(_GLIBCXX_ASSERTIONS)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+# Paths are made relative, so that several checkouts share one cache.
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    add_compile_options($<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+set(STANDARD_HEADERS
+    <algorithm> <array> <chrono> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <ranges>
+    <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector>)
