@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <utility>
+
+// The names of an `enum class`, taken from its declaration: EnumName(Align::Left), ParseEnum<Align>("Left").
+
+struct EnumEntry {
+    std::string_view name;
+    int value = 0;
+};
+
+// Values from -1 up to below this limit are seen. Specialise it for an enumeration with larger ones.
+template <class E>
+constexpr int ENUM_LIMIT = 64;
+
+// Specialise this for second names of one value, and for single values beyond the limit.
+template <class E>
+constexpr std::array<EnumEntry, 0> ENUM_ALIASES{};
+
+namespace EnumDetail {
+
+// The compiler spells the argument "…VALUE = Align::Left]", or "…VALUE = (Align)7]" when it has no name.
+template <auto VALUE>
+constexpr auto Name() {
+    const std::string_view signature = __PRETTY_FUNCTION__;
+    const size_t end = signature.rfind(']');
+    const size_t before = signature.find_last_of(":) ", end);
+    return signature[before] == ':' ? signature.substr(before + 1, end - before - 1) : std::string_view{};
+}
+
+template <class E, int... I>
+constexpr auto Entries(std::integer_sequence<int, I...>) {
+    constexpr EnumEntry candidates[] = {{Name<static_cast<E>(I - 1)>(), I - 1}...};
+    std::array<EnumEntry, (!candidates[I].name.empty() + ...) + ENUM_ALIASES<E>.size()> entries;
+    auto next = entries.begin();
+    for (const EnumEntry& entry : candidates)
+        if (!entry.name.empty()) *next++ = entry;
+    for (const EnumEntry& alias : ENUM_ALIASES<E>) *next++ = alias;
+    return entries;
+}
+
+template <class E>
+constexpr auto ENTRIES = Entries<E>(std::make_integer_sequence<int, ENUM_LIMIT<E> + 1>());
+
+}  // namespace EnumDetail
+
+// In order of value, then the aliases.
+template <class E>
+std::span<const EnumEntry> EnumEntries() {
+    return EnumDetail::ENTRIES<E>;
+}
+
+// Empty for a value without a name.
+template <class E>
+std::string_view EnumName(E value) {
+    for (const EnumEntry& entry : EnumEntries<E>())
+        if (entry.value == static_cast<int>(value)) return entry.name;
+    return {};
+}
+
+template <class E>
+std::optional<E> ParseEnum(std::string_view name, bool (*same)(std::string_view, std::string_view) = nullptr) {
+    for (const EnumEntry& entry : EnumEntries<E>())
+        if (same ? same(entry.name, name) : entry.name == name) return static_cast<E>(entry.value);
+    return {};
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+// The clocks, in seconds. They move once a frame, and "real" ones ignore the time scale.
+namespace Time {
+
+constexpr float MAX_DELTA = 1.f / 3;  // a longer frame counts as this long
+
+float Delta();
+double Now();
+float RealDelta();
+double RealNow();  // unlike the deltas it is not capped, so it keeps up with a wall clock
+int64_t FrameNumber();
+
+float Scale();
+void SetScale(float scale);  // 0 or more; counts from the next frame
+
+// For the frame loop.
+void BeginFrame(double realSeconds);
+void Reset();
+
+}  // namespace Time

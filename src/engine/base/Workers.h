@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <future>
+#include <memory>
+
+// Threads for reading and decoding. A job touches no object, component or `Ref`, and never waits for the network.
+namespace Workers {
+
+void Enqueue(std::function<void()> job);
+
+template <class F>
+auto Run(F job) {
+    auto task = std::make_shared<std::packaged_task<decltype(job())()>>(std::move(job));
+    Enqueue([task] { (*task)(); });
+    return task->get_future();
+}
+
+bool IsReady(const auto& future) { return future.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+
+bool IsBusy();
+void Finish();  // waits for every job; with a fixed step this comes before each frame, so that runs repeat
+
+}  // namespace Workers

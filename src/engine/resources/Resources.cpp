@@ -1,0 +1,67 @@
+#include "engine/resources/Resources.h"
+
+#include <map>
+#include <typeindex>
+
+#include "engine/base/Strings.h"
+#include "engine/base/Time.h"
+#include "engine/base/Workers.h"
+#include "engine/resources/Content.h"
+
+namespace {
+
+constexpr std::string_view FOLDER = "resources/";
+
+using Cache = std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>>;
+
+// Never freed: at exit the devices that assets belong to may be gone.
+Cache& Loaded() {
+    static auto* cache = new Cache;
+    return *cache;
+}
+
+}  // namespace
+
+Asset<TextAsset> TextAsset::Load(AssetFile file) {
+    return std::make_shared<TextAsset>(TextAsset{file.Name(), std::move(file.bytes)});
+}
+
+AssetRequestBase::AssetRequestBase() : _frame(Time::FrameNumber()) {}
+
+bool AssetRequestBase::IsDone() const {
+    _done = _done || (Time::FrameNumber() != _frame && !Workers::IsBusy());
+    return _done;
+}
+
+std::shared_ptr<void> Resources::Load(const Kind& kind, std::string_view path) {
+    const Cache::key_type key{kind.type, path};
+    if (const auto found = Loaded().find(key); found != Loaded().end()) return found->second;
+    for (const std::string_view ending : kind.endings) {
+        std::string source = Concat(FOLDER, path, ending);
+        auto bytes = Content::Read(source);
+        if (!bytes) continue;
+        Loaded()[key] = nullptr;  // a file that leads back to itself finds nothing
+        auto asset = kind.load({key.second, std::move(source), std::move(*bytes)});
+        return Loaded()[key] = std::move(asset);
+    }
+    return nullptr;
+}
+
+std::vector<std::string> Resources::List(const Kind& kind, std::string_view folder) {
+    std::vector<std::string> paths;
+    for (const std::string& source : Content::List(Concat(FOLDER, folder))) {
+        for (const std::string_view ending : kind.endings) {
+            if (!source.ends_with(ending)) continue;
+            std::string path = source.substr(FOLDER.size(), source.size() - FOLDER.size() - ending.size());
+            if (paths.empty() || paths.back() != path) paths.push_back(std::move(path));
+        }
+    }
+    return paths;
+}
+
+void Resources::ReleaseUnused() {
+    // One that goes may have been the last to hold another.
+    while (std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() <= 1; }) > 0) continue;
+}
+
+void Resources::ForgetAll() { Loaded().clear(); }
