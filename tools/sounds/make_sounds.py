@@ -1,0 +1,59 @@
+#!/usr/bin/python3
+"""Synthesises the game's sounds and music into content/resources as Ogg Vorbis clips.
+
+Needs the Debian packages python3-numpy and vorbis-tools. The same sources give the same files.
+
+    tools/sounds/make_sounds.py                  every clip
+    tools/sounds/make_sounds.py Sounds/bell      only those named
+"""
+
+import subprocess
+import sys
+from pathlib import Path
+
+import numpy as np
+
+import effects
+from mixing import RATE
+from quay_theme import quay_theme
+
+RESOURCES = Path(__file__).resolve().parents[2] / "content" / "resources"
+
+# What makes each clip, and its peak in dB below full scale: the balance between the clips is set here.
+CLIPS = {
+    "Music/quay_theme": (quay_theme, -4),
+    "Sounds/quay_ambience": (effects.quay_ambience, -14),
+    "Sounds/button_click": (effects.button_click, -6),
+    "Sounds/button_hover": (effects.button_hover, -19),
+    "Sounds/popup_show": (effects.popup_show, -8),
+    "Sounds/popup_hide": (effects.popup_hide, -10),
+    "Sounds/toggle": (effects.toggle, -9),
+    "Sounds/type": (effects.type_letter, -13),
+    "Sounds/refuse": (effects.refuse, -6),
+    "Sounds/bell": (effects.bell, -10),
+    "Sounds/coin": (effects.coin, -11),
+    "Sounds/star": (effects.star, -8),
+}
+
+
+def write_clip(path, sound, peak):
+    channels = np.atleast_2d(sound)
+    samples = np.round(channels.T / np.abs(channels).max() * 10 ** (peak / 20) * 32767).astype("<i2")
+    path.parent.mkdir(parents=True, exist_ok=True)
+    # Left to itself the encoder picks a random serial number, and the file would change with every run.
+    subprocess.run(["oggenc", "--quiet", "--quality=5", "--serial=1", "--raw", f"--raw-rate={RATE}",
+                    f"--raw-chan={len(channels)}", f"--output={path}", "-"], input=samples.tobytes(), check=True)
+
+
+def main(names):
+    for name in names:
+        if name not in CLIPS:
+            sys.exit(f"There is no clip {name}. The clips are: {', '.join(CLIPS)}")
+    for name in names:
+        make, peak = CLIPS[name]
+        write_clip(RESOURCES / f"{name}.ogg", make(), peak)
+        print(name)
+
+
+if __name__ == "__main__":
+    main(sys.argv[1:] or list(CLIPS))

@@ -1,0 +1,113 @@
+"""The main menu's tune: a slow waltz in G of 32 bars, one minute long."""
+
+import random
+
+from instruments import accordion, double_bass, glockenspiel, guitar
+from mixing import Loop
+
+BEAT = 60 / 96
+BAR = 3 * BEAT
+
+# The bass note, then the guitar's four strings from low to high.
+CHORDS = {
+    "G": "G2 G3 B3 D4 G4",
+    "G/D": "D2 G3 B3 D4 G4",
+    "G7": "B1 G3 B3 D4 F4",
+    "Am": "A1 E3 A3 C4 E4",
+    "A7": "A1 E3 G3 C#4 E4",
+    "Bm": "B1 F#3 B3 D4 F#4",
+    "B7": "B1 F#3 A3 D#4 F#4",
+    "C": "C2 E3 G3 C4 E4",
+    "Cm": "C2 Eb3 G3 C4 Eb4",
+    "D": "D2 F#3 A3 D4 F#4",
+    "D7": "D2 F#3 A3 C4 D4",
+    "Em": "E2 E3 G3 B3 E4",
+}
+
+# A bar is its chord, the melody and the glockenspiel's answer. A note lasts one beat unless
+# a length follows the colon; "-" is a rest.
+VERSE = [
+    ("G", "D4 G4 A4", ""),
+    ("Bm", "B4:1.5 A4:.5 F#4", ""),
+    ("C", "G4 E5:1.5 D5:.5", ""),
+    ("G", "B4:3", "- D6:.5 G6:.5 D6"),
+    ("Am", "C5:1.5 B4:.5 A4", ""),
+    ("Em", "B4 G4 E4", ""),
+    ("A7", "A4:1.5 B4:.5 C#5", ""),
+    ("D", "D5:2 -", "- F#6:.5 E6:.5 D6"),
+    ("G", "D4 G4 A4", ""),
+    ("B7", "B4:1.5 A4:.5 F#4", ""),
+    ("Em", "G4 E5:1.5 D5:.5", ""),
+    ("C", "C5:2 E5", "- G6"),
+    ("G/D", "D5:1.5 B4:.5 G4", ""),
+    ("D7", "A4 C5 F#4", ""),
+    ("G", "G4:3", "- B5:.5 D6:.5 G6"),
+    ("G7", "-:3", "F6 D6 B5"),
+]
+BRIDGE = [
+    ("C", "E5:2 D5:.5 C5:.5", "E6"),
+    ("D", "D5 A4 C5", ""),
+    ("Bm", "D5:2 C5:.5 B4:.5", "D6"),
+    ("Em", "B4 G4 B4", ""),
+    ("Am", "C5:1.5 D5:.5 E5", "C6"),
+    ("B7", "F#5:1.5 D#5:.5 B4", "F#6"),
+    ("Em", "G5:1.5 F#5:.5 E5", "G6"),
+    ("D7", "D5 C5 A4", ""),
+]
+HOMECOMING = [
+    ("G", "D4 G4 A4", "D6 G6 A6"),
+    ("B7", "B4:1.5 A4:.5 F#4", "B6:1.5 A6:.5 F#6"),
+    ("Em", "G4 E5:1.5 D5:.5", "G6"),
+    ("Cm", "Eb5:2 C5", "- G6"),
+    ("G/D", "D5:1.5 B4:.5 G4", "D6"),
+    ("D7", "A4 C5 F#4", ""),
+    ("G", "G4:3", "- G6:.5 D6:.5 B5"),
+    ("D7", "-:3", "A5"),
+]
+
+# What the guitar picks in a bar: (beat, string, gain).
+WALTZ = [(0, 0, 0.9), (1, 1, 0.6), (1.02, 2, 0.6), (1.04, 3, 0.6), (2, 1, 0.45), (2.02, 2, 0.45), (2.04, 3, 0.45)]
+RIPPLE = [(0, 0, 1), (0.5, 1, 0.7), (1, 2, 0.8), (1.5, 3, 0.7), (2, 2, 0.75), (2.5, 1, 0.6)]
+
+# The bars, who plays the melody and how loudly, and the picking.
+FORM = [
+    (VERSE, accordion, 0.36, WALTZ),
+    (BRIDGE, guitar, 0.62, RIPPLE),
+    (HOMECOMING, accordion, 0.38, RIPPLE),
+]
+
+
+def notes(line):
+    """(start, note, length) in seconds for each note of one bar."""
+    start = 0
+    for word in line.split():
+        note, _, beats = word.partition(":")
+        length = float(beats or 1) * BEAT
+        if note != "-":
+            yield start, note, length
+        start += length
+
+
+def quay_theme():
+    bars = [(bar, *playing) for section, *playing in FORM for bar in section]
+    loop = Loop(len(bars) * BAR)
+    hand = random.Random(1)
+
+    def play(start, voice, gain, pan):
+        # No player is exactly on time or equally loud twice.
+        loop.add(start + hand.uniform(0, 0.014), voice, gain * hand.uniform(0.9, 1.05), pan)
+
+    for number, ((chord, melody, answer), lead, lead_gain, picking) in enumerate(bars):
+        downbeat = number * BAR
+        bass, *strings = CHORDS[chord].split()
+        play(downbeat, double_bass(bass, BAR), 0.4, 0)
+        for beat, string, gain in picking:
+            play(downbeat + beat * BEAT, guitar(strings[string], BAR - beat * BEAT + 0.1), 0.22 * gain, -0.4)
+        for start, note, length in notes(melody):
+            play(downbeat + start, lead(note, length + 0.07), lead_gain, 0.15)
+        for start, note, _ in notes(answer):
+            play(downbeat + start, glockenspiel(note), 0.1, 0.45)
+        if lead is not accordion:
+            for note in strings[1:3]:
+                play(downbeat, accordion(note, BAR + 0.05), 0.08, 0.3)
+    return loop.in_room(1.7, 0.28)
