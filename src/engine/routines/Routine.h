@@ -54,13 +54,10 @@ struct RoutineFrame {
 
     RoutineFrame() = default;
 
-    // For a method, `first` is its object; g++ 12 hands over a pointer to it.
+    // For a method, `first` is its object.
     template <class First, class... Rest>
     explicit RoutineFrame(First& first, Rest&...) {
-        if constexpr (std::is_base_of_v<Tracked, First>) subject = first.GetLifetime();
-        if constexpr (std::is_convertible_v<First, const Tracked*> && std::is_pointer_v<First>) {
-            if (first) subject = first->GetLifetime();
-        }
+        if constexpr (std::is_base_of_v<Tracked, std::remove_cvref_t<First>>) subject = first.GetLifetime();
     }
     ~RoutineFrame();
 
