@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Values by key that outlast the run. Changes are kept in memory until `Flush`, which writes all of them or none,
+// whenever the process is killed. Until a file is opened, as in tests, the store lives in memory alone.
+namespace Store {
+
+// Closes the file before it and takes the values of this one; a relative path is within the data folder. A damaged
+// file is put aside with a warning, and what can be rescued is.
+void Open(const std::filesystem::path& file);
+void Close();  // flushes, and forgets every value
+
+// The fallback also answers for a value of another type.
+int GetInt(std::string_view key, int fallback = 0);
+float GetFloat(std::string_view key, float fallback = 0);
+std::string GetText(std::string_view key, std::string_view fallback = {});
+bool Has(std::string_view key);
+std::vector<std::string> Keys();  // in order of their bytes
+
+void SetInt(std::string_view key, int value);
+void SetFloat(std::string_view key, float value);
+void SetText(std::string_view key, std::string value);
+void Delete(std::string_view key);
+void Wipe();
+
+// A failure is logged, and its changes are tried again with the next flush.
+bool Flush();
+
+}  // namespace Store

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/routines/Operation.h"
+
+// Fetches a file or a web address in the background. Dropping the last pointer to it cancels it.
+class Request : public Operation {
+public:
+    // An http or https address, a "file://" address or an absolute path. Anything else ends with an error, as does a
+    // web address while the device has no network. It is done in a later frame at the earliest.
+    static std::shared_ptr<Request> Get(std::string address);
+    ~Request() override;
+
+    bool IsDone() const override;
+    float Progress() const override;  // 0 for as long as the length is unknown
+    int64_t BytesReceived() const;
+
+    // These are empty, false or 0 until it is done.
+    bool Failed() const { return !Error().empty(); }  // also for a status of 400 and above
+    const std::string& Error() const;
+    int Status() const;               // 0 for a file, and when no answer came
+    const std::string& Body() const;  // empty after a failure
+
+    const std::string& Address() const { return _address; }
+
+    // For frames of a fixed length, which would outrun the network: waits for web requests, but no longer than this.
+    static void WaitForNetwork(double seconds);
+
+    struct Transfer;
+
+private:
+    explicit Request(std::string address);
+
+    std::string _address;
+    int64_t _frame;
+    std::shared_ptr<Transfer> _transfer;
+};
