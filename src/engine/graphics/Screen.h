@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Math.h"
+
+// The window, or a picture in memory in its place. While it is not open it still has a size, and everything works
+// but the drawing itself. Points on it are device pixels from the lower left corner.
+namespace Screen {
+
+constexpr Vec2 REFERENCE_SIZE{2048, 1152};
+
+struct Settings {
+    std::string title;
+    int width = 1280, height = 720;  // of the window, in the desktop's points
+    bool fullScreen = false;
+    bool offscreen = false;  // needs no display
+};
+
+struct Resolution {
+    int width = 0, height = 0;
+    int refreshRate = 60;
+};
+
+[[nodiscard]] bool Open(const Settings& settings);  // when it cannot, it logs why in one sentence
+void Close();                                       // also back to 1280 x 720 and not full screen
+bool IsOpen();
+bool HasWindow();  // open, and not offscreen
+
+int Width();
+int Height();
+Vec2 Size();
+float Density();  // device pixels per reference pixel, with the whole reference size in view
+
+// In the desktop's points, which on a high-density display are several pixels. Without a window they are pixels.
+// A window that fills the screen takes this size when it stops doing so.
+void SetSize(int width, int height);
+bool IsFullScreen();
+void SetFullScreen(bool fullScreen);
+
+// Between the points of the system's events, from the window's upper left corner, and ours.
+Vec2 FromWindow(Vec2 point);
+Vec2 ToWindow(Vec2 pixel);
+
+Resolution Desktop();  // of the window's display; 1920 x 1080 without a window
+int DisplayCount();
+
+void SetVSync(bool wait);
+bool WaitsForDisplay();  // whether showing a frame sets the pace; if not, the frame loop has to
+void SetTitle(const std::string& title);
+void SetIcon(std::string_view spritePath);
+
+}  // namespace Screen

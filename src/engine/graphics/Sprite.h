@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Math.h"
+#include "engine/resources/Resources.h"
+
+class Picture;
+
+// A picture with a size, a pivot and a border. Its pixels are made in the background, as finely as the screen needs.
+// "Art/People/mara_e#head" names one part of a `CutOut`.
+class Sprite {
+public:
+    static constexpr std::string_view ENDINGS[] = {".svg", ".png", ".jpg", ".jpeg", ".texture.json"};
+    static Asset<Sprite> Load(AssetFile file);
+
+    // From the bytes of a PNG, JPEG or SVG file; none, and no error in the log, when they are neither.
+    static Asset<Sprite> FromBytes(std::string name, std::string bytes);
+    static Asset<Sprite> Blank(std::string name, Vec2 size, Color color = Color::CLEAR);
+
+    Sprite(std::string name, Vec2 size, std::shared_ptr<Picture> picture);
+
+    // New sprites that share this one's pixels; change their fields at will.
+    Asset<Sprite> Copy() const;
+    Asset<Sprite> Region(Rect pixels) const;  // from the lower left; pivot in the middle, no border
+
+    Vec2 Size() const { return _size; }  // in reference pixels
+    Rect PixelBounds() const;            // around the pivot, in reference pixels
+    Rect Bounds() const;                 // around the pivot, in units
+
+    std::string name;
+    Vec2 pivot{.5f, .5f};  // a fraction of the size, from the lower left
+    Margins border;        // the rim that keeps its size when sliced or tiled, in reference pixels
+    float pixelsPerUnit = PIXELS_PER_UNIT;
+
+protected:
+    friend class Painter;
+
+    Vec2 _size;
+    Rect _region{{0, 0}, {1, 1}};  // fractions of the picture, from its lower left
+    std::shared_ptr<Picture> _picture;
+};
