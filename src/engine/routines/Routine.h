@@ -54,10 +54,13 @@ struct RoutineFrame {
 
     RoutineFrame() = default;
 
-    // For a method, `first` is its object.
+    // For a method `first` is its object, for a lambda the lambda.
     template <class First, class... Rest>
     explicit RoutineFrame(First& first, Rest&...) {
-        if constexpr (std::is_base_of_v<Tracked, std::remove_cvref_t<First>>) subject = first.GetLifetime();
+        using Self = std::remove_cvref_t<First>;
+        if constexpr (requires { &Self::operator(); } && std::is_const_v<std::remove_reference_t<First>>)
+            static_assert(std::is_empty_v<Self>, "a lambda's captures are gone after the first wait");
+        if constexpr (std::is_base_of_v<Tracked, Self>) subject = first.GetLifetime();
     }
     ~RoutineFrame();
 
@@ -106,13 +109,6 @@ template <class T>
 constexpr bool IS_ROUTINE_PARAMETER = !std::is_reference_v<T> && !std::is_same_v<T, std::string_view> &&
                                       (!std::is_aggregate_v<T> || std::is_trivially_destructible_v<T>);
 
-// The first parameter of a method is its object, that of a lambda the lambda.
-template <class T>
-constexpr bool IS_CAPTURING_LAMBDA = std::is_reference_v<T>&& requires {
-    &std::remove_cvref_t<T>::operator();
-}
-&&!std::is_default_constructible_v<std::remove_cvref_t<T>>;
-
 template <class First, class... Rest>
 struct std::coroutine_traits<Routine, First, Rest...> {
     static_assert((IS_ROUTINE_PARAMETER<Rest> && ...),
@@ -120,7 +116,6 @@ struct std::coroutine_traits<Routine, First, Rest...> {
     static_assert(!std::is_same_v<std::remove_cvref_t<First>, std::string_view> &&
                       !std::is_same_v<First, const std::string&>,
                   "a routine takes texts by value");
-    static_assert(!IS_CAPTURING_LAMBDA<First>, "a lambda's captures are gone after the first wait");
 
     using promise_type = RoutineFrame;
 };

@@ -1,0 +1,9 @@
+#!/usr/bin/env bash
+# Builds the optimised benchmarks and runs them. Arguments go to the runner: --benchmark_filter=Routines.
+set -euo pipefail
+source "$(dirname "$0")/build.sh"
+
+install_packages tests
+build bench all -DCMAKE_BUILD_TYPE=Release -DMARRAM_BENCH=ON
+cd "$ROOT"
+exec build/bench/marram-bench "$@"
