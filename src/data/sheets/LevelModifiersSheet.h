@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/OrderedMap.h"
+#include "data/sheets/PerLevelSheet.h"
+
+// What one level adds to balance values: "thinkTime" for everything, "cookingTime@Oven" for one object.
+class LevelModifiersSheet final : public PerLevelSheet {
+public:
+    LevelModifiersSheet(std::string_view document, std::string_view levelKey, std::string sheetName = "LevelModifiers");
+
+    OrderedMap<std::string, float> levelModifiers;
+
+private:
+    std::string MissingLevelWarning() const override;
+    void AddObject(const std::string& modifier, const std::string& cell, const SheetRow& row) override;
+};

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <variant>
+
+#include "data/OrderedMap.h"
+#include "data/sheets/SheetReader.h"
+
+// How a column differs from the usual one, which is reported when it is missing and needs its cell in every row.
+// A column that fills a list never needs its cell.
+namespace ColumnRule {
+enum : unsigned {
+    UNREPORTED = 1 << 0,             // only the rows that fail tell that it is missing
+    OPTIONAL = 1 << 1,               // the worksheet may lack it; when it is there, rows need the cell
+    MAY_BE_CUT_OFF = 1 << 2,         // a row may end before it
+    READ_IN_F2P = 1 << 3,            // stays empty in the premium edition
+    F2P_ONLY = 1 << 4 | READ_IN_F2P,  // and is not missed there
+    WHOLE_NUMBER = 1 << 5,           // these two report any other text, and keep the row
+    NUMBER = 1 << 6,
+};
+}
+
+// The part of `TableSheet` that does not depend on the record.
+class TableSheetBase : public SheetTarget {
+protected:
+    struct Found {
+        std::string_view name;
+        unsigned rules = 0;
+        int index = -1;
+        bool isRead = true;
+    };
+
+    TableSheetBase(std::string sheetName, std::string_view readerName)
+        : SheetTarget(std::move(sheetName)), _readerName(readerName) {}
+
+    Found FindColumn(const SheetRow& columnNames, std::string_view name, unsigned rules) const;
+
+    // False, after a message, when the row cannot be read without that cell.
+    bool ReadCell(const SheetRow& row, const Found& column, std::string& text) const;
+    bool ReadCell(const SheetRow& row, const Found& column, std::vector<std::string>& words) const;
+
+    virtual void ReportRow(const std::string& message) const;
+
+private:
+    void CheckNumber(const SheetRow& row, const Found& column, const std::string& text) const;
+
+    std::string_view _readerName;
+};
+
+// What every record of a `TableSheet` knows, so that a message can point at it.
+struct SheetRecord {
+    int sheetRow = 0;
+};
+
+// A worksheet whose rows become records, by a table of its columns. The first column of that table is the key.
+template <class Record>
+class TableSheet : public TableSheetBase {
+public:
+    struct Column {
+        std::string_view name;
+        std::variant<std::string Record::*, std::vector<std::string> Record::*> field;  // white space is reduced
+        unsigned rules = 0;
+    };
+
+    void SetColumnNames(const SheetRow& columnNames) override {
+        _found.clear();
+        for (const Column& column : _columns) _found.push_back(FindColumn(columnNames, column.name, column.rules));
+    }
+
+    void AddRow(const SheetRow& row) override {
+        if (auto record = ReadRecord(row)) Store(std::move(*record));
+    }
+
+    OrderedMap<std::string, Record> rows;  // a later row with the same key replaces the earlier, in its place
+
+protected:
+    // `readerName` stands in the message "Couldn't read … row (7): ".
+    TableSheet(std::string sheetName, std::string_view readerName, std::span<const Column> columns)
+        : TableSheetBase(std::move(sheetName), readerName), _columns(columns) {}
+
+    std::optional<Record> ReadRecord(const SheetRow& row) const {
+        Record record;
+        record.sheetRow = row.number;
+        for (size_t i = 0; i < _found.size(); ++i) {
+            const auto read = [&](auto field) { return ReadCell(row, _found[i], record.*field); };
+            if (!std::visit(read, _columns[i].field)) return {};
+        }
+        return record;
+    }
+
+    void Store(Record record) {
+        const std::string key = record.*std::get<0>(_columns.front().field);
+        rows.Set(key, std::move(record));
+    }
+
+private:
+    std::span<const Column> _columns;
+    std::vector<Found> _found;
+};
