@@ -1,6 +1,13 @@
 #include "engine/app/Frame.h"
 
 #include "engine/base/Time.h"
+#include "engine/app/App.h"
+#include "engine/app/Options.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Store.h"
+#include "engine/input/Input.h"
+#include "engine/web/Request.h"
 #include "engine/base/Workers.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Graveyard.h"
@@ -8,7 +15,7 @@
 
 void Frame::Run(double realSeconds) {
     Time::BeginFrame(realSeconds);
-    // devices
+    Input::BeginFrame();
 
     // pointer and keys to widgets
 
@@ -30,6 +37,7 @@ void Frame::Run(double realSeconds) {
 
 void Frame::RunFixed() {
     Workers::Finish();
+    Request::WaitForNetwork(FIXED_STEP);
     Run(FIXED_STEP);
 }
 
@@ -40,4 +48,10 @@ void Frame::Reset() {
     Resources::ForgetAll();
     Graveyard::Free();
     Time::Reset();
+    Input::Reset();
+    Store::Close();
+    Files::SetDataFolder({});
+    Device::Reset();
+    Options::Reset();
+    App::Reset();
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/routines/Operation.h"
 
@@ -25,6 +26,8 @@ public:
     const std::string& Body() const;  // empty after a failure
 
     const std::string& Address() const { return _address; }
+
+    static bool IsWebAddress(std::string_view address);  // http or https
 
     // For frames of a fixed length, which would outrun the network: waits for web requests, but no longer than this.
     static void WaitForNetwork(double seconds);

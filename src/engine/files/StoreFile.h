@@ -1,0 +1,46 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <variant>
+
+struct sqlite3;
+
+using StoreValue = std::variant<int, float, std::string>;
+using StoreValues = std::map<std::string, StoreValue, std::less<>>;
+using StoreKeys = std::set<std::string, std::less<>>;
+
+struct StoreError : std::runtime_error {
+    StoreError(const std::string& message, bool damaged) : runtime_error(message), damaged(damaged) {}
+
+    bool damaged;  // the file itself is at fault, not the disk or another process
+};
+
+// The store's SQLite file: one table, each row with a check sum. Every failure is thrown as a `StoreError`.
+class StoreFile {
+public:
+    // The bytes of a file that holds these values.
+    static std::string Image(const StoreValues& values);
+
+    // The sound rows of a file in whatever state; this alone never throws.
+    static StoreValues Salvage(const std::filesystem::path& path);
+
+    explicit StoreFile(const std::filesystem::path& path);
+
+    StoreValues Read();  // checks the whole file, and that it can be written
+
+    // One transaction. Of the keys, those without a value are deleted.
+    void Write(const StoreValues& values, const StoreKeys& keys);
+
+private:
+    void Execute(const char* sql);
+    void CheckIntegrity();
+    int ReadRows(const char* query, StoreValues& values);  // answers how many were not sound
+    void WriteRows(const StoreValues& values, const StoreKeys& keys);
+
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
+};

@@ -1,0 +1,192 @@
+#include "engine/input/Input.h"
+
+#include <array>
+#include <deque>
+#include <stdexcept>
+
+#include "engine/base/Log.h"
+#include "engine/input/InputEvent.h"
+
+namespace {
+
+constexpr float PRESSED_FROM = 0.5f;
+
+// A key, a control or an action, now and as the frame began.
+struct Level {
+    bool IsHeld() const { return std::abs(now) >= PRESSED_FROM; }
+    bool WasHeld() const { return std::abs(before) >= PRESSED_FROM; }
+    bool HasFlipped() const { return IsHeld() != WasHeld(); }
+    ButtonState State() const { return {IsHeld() && !WasHeld(), IsHeld(), !IsHeld() && WasHeld()}; }
+
+    float now = 0, before = 0;
+};
+
+struct Player {
+    std::array<Level, CONTROL_COUNT> controls;
+    std::array<Level, std::size(BINDINGS)> actions;  // each at the index of its first row
+    bool hasController = false;
+};
+
+struct State {
+    std::deque<InputEvent> queue;
+
+    std::array<Level, KEY_COUNT> keys;
+    std::array<bool, KEY_COUNT> usedForTyping{};  // until it is pressed anew, so that it outlasts the typing
+    std::optional<Key> struck;
+    std::optional<Rect> typingField;
+    std::string typedText, composition;
+
+    std::array<Level, 3> mouseButtons;
+    Vec2 mousePosition, wheel;
+    bool hasPointer = false;
+    int touchCount = 0;
+    CursorLock cursorLock = CursorLock::None;
+
+    std::array<Player, Input::PLAYER_COUNT> players;
+} state;
+
+auto& At(auto& list, auto index) { return list.at(static_cast<size_t>(index)); }
+
+Player& PlayerAt(int player) { return state.players[CheckedPlayer(player)]; }
+
+void Age(auto& levels) {
+    for (Level& level : levels) level.before = level.now;
+}
+
+// An event waits when it would undo, or blur the order of, what this frame already shows.
+bool MustWait(const auto&) { return false; }
+bool MustWait(const ControlChanged& event) {
+    const Level& control = At(PlayerAt(event.player).controls, event.control);
+    return control.HasFlipped() && control.IsHeld() != Level{event.value}.IsHeld();
+}
+bool MustWait(const KeyChanged& event) {
+    if (event.down && state.struck == event.key) return false;  // repeats faster than frames must not pile up
+    return state.struck || !state.typedText.empty() || At(state.keys, event.key).HasFlipped();
+}
+
+void Apply(const KeyChanged& event) {
+    Level& key = At(state.keys, event.key);
+    if (event.down && !key.IsHeld())
+        At(state.usedForTyping, event.key) = Input::IsTyping() && !std::ranges::count(KEYS_BESIDE_TYPING, event.key);
+    if (event.down) state.struck = event.key;
+    key.now = event.down;
+}
+void Apply(const TextTyped& event) {
+    if (Input::IsTyping()) state.typedText += event.text;
+    state.composition.clear();
+}
+void Apply(const TextComposed& event) {
+    if (Input::IsTyping()) state.composition = event.text;
+}
+void Apply(const MouseMoved& event) {
+    state.mousePosition = event.position;
+    state.hasPointer = true;
+}
+void Apply(const MouseLeft&) { state.hasPointer = false; }
+void Apply(const MouseButtonChanged& event) { At(state.mouseButtons, event.button).now = event.down; }
+void Apply(const WheelTurned& event) { state.wheel += event.notches; }
+void Apply(const TouchesChanged& event) { state.touchCount = event.count; }
+void Apply(const ControlChanged& event) { At(PlayerAt(event.player).controls, event.control).now = event.value; }
+void Apply(const ControllerChanged& event) {
+    Player& player = PlayerAt(event.player);
+    player.hasController = event.plugged;
+    if (event.plugged) return;
+    for (Level& control : player.controls) control.now = 0;
+    try {
+        Input::ControllerLost().Raise(event.player);
+    } catch (...) {
+        Log::Exception("at the loss of a controller");
+    }
+}
+
+void TakeEvents() {
+    // A click ends the frame's share, so that it is seen where it happened.
+    while (!state.queue.empty() && std::ranges::none_of(state.mouseButtons, &Level::HasFlipped)) {
+        if (std::visit([](const auto& event) { return MustWait(event); }, state.queue.front())) return;
+        const InputEvent next = std::move(state.queue.front());
+        state.queue.pop_front();
+        std::visit([](const auto& event) { Apply(event); }, next);
+    }
+}
+
+float ValueOf(const ActionBinding& row, int player) {
+    const float control = row.control ? At(state.players[player].controls, *row.control).now : 0;
+    const auto key = player < KEYBOARD_PLAYERS ? row.keys[player] : std::nullopt;
+    const bool keyHeld = key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key);
+    return row.direction * (control + keyHeld);
+}
+
+void UpdateActions(int player) {
+    auto& actions = state.players[player].actions;
+    for (Level& action : actions) action = {0, action.now};
+    for (const ActionBinding& row : BINDINGS)
+        if (const float value = ValueOf(row, player)) actions[FirstBinding(row.action)].now += value;
+}
+
+}  // namespace
+
+ButtonState Input::Keyboard(Key key) { return At(state.keys, key).State(); }
+bool Input::Struck(Key key) { return state.struck == key; }
+bool Input::IsShiftHeld() { return Keyboard(Key::LeftShift).held || Keyboard(Key::RightShift).held; }
+bool Input::IsControlHeld() { return Keyboard(Key::LeftControl).held || Keyboard(Key::RightControl).held; }
+
+void Input::StartTyping(Rect field) { state.typingField = field; }
+
+void Input::StopTyping() {
+    state.typingField.reset();
+    state.composition.clear();
+}
+
+bool Input::IsTyping() { return state.typingField.has_value(); }
+Rect Input::TypingField() { return state.typingField.value_or(Rect{}); }
+const std::string& Input::TypedText() { return state.typedText; }
+const std::string& Input::Composition() { return state.composition; }
+
+ButtonState Input::Mouse(MouseButton button) { return At(state.mouseButtons, button).State(); }
+Vec2 Input::MousePosition() { return state.mousePosition; }
+bool Input::HasPointer() { return state.hasPointer; }
+Vec2 Input::Wheel() { return state.wheel; }
+int Input::TouchCount() { return state.touchCount; }
+CursorLock Input::GetCursorLock() { return state.cursorLock; }
+void Input::SetCursorLock(CursorLock lock) { state.cursorLock = lock; }
+
+ButtonState Input::Action(int player, std::string_view name) {
+    return PlayerAt(player).actions[FirstBinding(name)].State();
+}
+
+float Input::Axis(int player, std::string_view name) {
+    return std::clamp(PlayerAt(player).actions[FirstBinding(name)].now, -1.f, 1.f);
+}
+
+ButtonState Input::Button(std::string_view name) {
+    const auto* button = std::ranges::find(CLICK_BUTTONS, name);
+    if (button == std::end(CLICK_BUTTONS)) throw std::invalid_argument(Concat("there is no button ", Quoted(name)));
+    return Action(button - CLICK_BUTTONS, CLICK_ACTION);
+}
+
+bool Input::HasController(int player) { return PlayerAt(player).hasController; }
+
+Event<int>& Input::ControllerLost() {
+    static Event<int> event;
+    return event;
+}
+
+void Input::Send(InputEvent event) { state.queue.push_back(std::move(event)); }
+bool Input::HasEventsWaiting() { return !state.queue.empty(); }
+
+void Input::BeginFrame() {
+    Age(state.keys);
+    Age(state.mouseButtons);
+    for (Player& player : state.players) Age(player.controls);
+    state.struck.reset();
+    state.typedText.clear();
+    state.wheel = {};
+
+    TakeEvents();
+    for (int player = 0; player < PLAYER_COUNT; ++player) UpdateActions(player);
+}
+
+void Input::Reset() {
+    state = {};
+    ControllerLost().Clear();
+}
