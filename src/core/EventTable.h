@@ -1,0 +1,147 @@
+// The events of `EventManager`: EVENT(name, raiser, arguments). Whoever includes this defines EVENT first.
+// clang-format off
+
+// Application, content and settings
+EVENT(ApplicationStarted, OnApplicationStarted)
+EVENT(ContentLoaded, OnContentLoaded, ContentType type, ContentType sourceContentType, std::string levelID)
+EVENT(UIInitialized, OnUIInitialized)
+EVENT(LanguageChanged, OnLanguageChanged, C::SupportedLanguages oldLanguage, C::SupportedLanguages newLanguage)
+EVENT(LanguageSpritesLoaded, OnLanguageSpritesLoaded)
+EVENT(PlayerProfileSelected, OnPlayerProfileSelected, std::string profileName)
+EVENT(CreditsStarted, OnCreditsStarted, bool onGameEnd)
+EVENT(CreditsFinished, OnCreditsFinished)
+EVENT(DownloadPopupClosed, OnDownloadPopupClosed,
+      std::string popupType, DownloadType packageName, std::string connectionType, bool canceled)
+EVENT(ControlsUpdated, OnControlsUpdated)
+
+// Menus, popups and buttons
+EVENT(MenuShown, OnMenuShown, Menu* menu, ContentType contentType)
+EVENT(MenuBackgroundShown, OnMenuBackgroundShown,
+      MenuBackground* background, ContentType contentType, ContentType sourceContent)
+EVENT(PopupShow, OnPopupShow, Popup* popup)
+EVENT(PopupHide, OnPopupHide, Popup* popup)
+EVENT(ReturnToPopupView, OnReturnView, Popup* popup)
+EVENT(ButtonClick, OnButtonClicked, Root::Button* button)
+EVENT(HowToPlayClicked, OnHowToPlayClicked)
+EVENT(CrosspromotionClicked, OnCrosspromotionButtonClicked, Button* button)
+EVENT(BriefingPopupOpen, OnBriefingPopupOpen, std::string levelID)
+EVENT(SummaryPopupClosed, OnSummaryPopupClosed)
+EVENT(NavbarScoreAnimationEnd, OnNavbarScoreAnimationEnd)
+EVENT(SceneTransitionEnded, OnSceneTransitionEnded)
+EVENT(MLTransitionAnimationEnded, OnMLTransitionAnimationEnded)
+
+// Map, journal and cutscenes. A watched state is 1 for skipped and 2 for watched to the end.
+EVENT(LocationMarkerStateShown, OnLocationMarkerStateShown, LocationMarker* marker)
+EVENT(SelectableMapEnabled, OnSelectableMapEnabled, SelectableMap* map)
+EVENT(SelectableMapDisabled, OnSelectableMapDisabled, SelectableMap* map)
+EVENT(SelectableMapActivated, OnSelectableMapActivated, SelectableMap* map)
+EVENT(SelectableMapDeactivated, OnSelectableMapDeactivated, SelectableMap* map)
+EVENT(ScenePlayedFromPreviewPopup, OnScenePlayedFromPreviewPopup, std::string levelID, TimelineType timelineType)
+EVENT(CutsceneWatched, OnCutsceneWatched,
+      std::string levelID, TimelineType timelineType, int state, int lastStepNumber)
+EVENT(CutsceneWatchedFirstTime, OnCutsceneWatchedFirstTime,
+      std::string levelID, TimelineType timelineType, std::string levelType)
+
+// Level, timelines and gameplays. The five `earned` flags: stars 1 to 3, critter, side objective.
+EVENT(LevelStarted, OnLevelStarted, std::string levelID)
+EVENT(TimelineStarted, OnTimelineStarted, TimelineType type, Timeline* timeline)
+EVENT(TimelineEventStarted, OnTimelineEventStarted, TimelineEvent* event)
+EVENT(GameplayStarted, OnGamePlayStarted, std::string levelID)
+EVENT(TimeManagementGameplayActivated, OnTimeManagementGameplayActivated)
+EVENT(AllEventsFinished, OnAllEventsFinished)
+EVENT(TimelineSkipped, OnTimelineSkipped, TimelineType type, Timeline* timeline, int step, bool levelWithCutscenes)
+EVENT(TimelineFinished, OnTimelineFinished, TimelineType type, Timeline* timeline, bool lastStepSkipped)
+EVENT(MinigameStarted, OnMinigameStart, Minigame* minigame)
+EVENT(MinigameFinished, OnMinigameFinish, Minigame* minigame)
+EVENT(TogglableEnabled, OnTogglableEnabled, Object* toggled)
+EVENT(StageableChanged, OnStageableChanged, Stageable* prop, int stageIndex)
+EVENT(LevelRestarted, OnLevelRestarted, std::string levelID, bool lifeLost)
+EVENT(LevelKeepPlayingAfterFail, OnLevelKeepPlayingAfterFail, std::string levelID)
+EVENT(LevelComplete, OnLevelComplete, std::string levelID, bool firstComplete, std::array<bool, 5> earned)
+EVENT(LevelFailed, OnLevelFailed, std::string levelID)
+EVENT(LevelFinished, OnLevelFinished, std::string levelID)
+
+// Operatives, stations, items and actors
+EVENT(OperativeTargetAdded, OnOperativeTargetAdded, OperativeTarget* station, Operative* operative)
+EVENT(OperativeIdle, OnOperativeIdle, Operative* operative)
+EVENT(PathWalkerReachedTarget, OnPathWalkerReachedTarget, PathWalker* walker, PathTarget* target)
+EVENT(ClickableActorReachedTarget, OnClickableActorReachedTarget, ClickableActor* actor, PathTarget* target)
+EVENT(ItemPicked, OnItemPicked, Operative* operative, Item* item)
+EVENT(InventoryFull, OnInventoryFull)
+EVENT(ItemWasted, OnItemWasted, Item* item)
+EVENT(DeleteItemAttemptCallback, OnDeleteItemAttempt)
+EVENT(CookerChangeState, OnCookerChangeState, ItemCooker* cooker, CookerState state, const CookerRecipe* recipe)
+EVENT(CookerItemPicked, OnCookerItemPicked, ItemCooker* cooker, Item* item)
+EVENT(CompoundIgredientAdded, OnCompoundIngredientAdded, Item* compound, bool first)
+EVENT(StockerRestocked, OnStockerRestocked, Stocker* stocker)
+EVENT(StockerDecrement, OnStockerDecrement, Stocker* stocker)
+EVENT(ProgressPointValueChange, OnProgressPointValueChange, ProgressPoint* point)
+EVENT(ProgressPointComplete, OnProgressPointComplete, ProgressPoint* point)
+EVENT(HiddenObjectFound, OnHiddenObjectFound, HiddenObject* found)
+EVENT(OrderTargetSpawned, OnOrderTargetSpawned, OrderTargetVariantSwitch* factory, OrderTarget* place)
+EVENT(OrderTargetSetDirty, OnOrderTargetSetDirty, OrderTarget* place, bool isDirty)
+EVENT(CleanEvent, OnCleanEvent, BubbleSpeaker* speaker)
+EVENT(ServicePointDespawned, OnServicePointDespawned, ServicePoint* servicePoint)
+EVENT(AnimationStarted, OnAnimationStarted, Actor* actor, TrackEntry* entry)
+EVENT(AnimationEnded, OnAnimationEnded, Actor* actor, TrackEntry* entry)
+EVENT(AnimationMissing, OnAnimationMissing, Actor* actor, std::string animationName)
+
+// Customers and orders
+EVENT(CustomerOrder, OnCustomerOrder, Customer* customer)
+EVENT(OrderShown, OnOrderShown, Order* order, Bubble* bubble)
+EVENT(OrderService, OnOrderService, Operative* operative, Order* order, const std::vector<Ref<Item>>& served)
+EVENT(OrderComplete, OnOrderComplete, Order* order, bool served)
+EVENT(OrderCompleteOnLocation, OnOrderCompleteOnLocation,
+      Order* order, bool served, OrderTarget* place, std::string location)
+EVENT(SimpleServiceComplete, OnSimpleServiceComplete, Customer* customer, OrderTargetSimple* place, bool served)
+EVENT(CustomerConsume, OnCustomerConsume, Customer* customer)
+EVENT(CustomerCheckout, OnCustomerCheckout, Customer* customer)
+EVENT(Checkout, OnCheckout, PathWalker* cashier, CheckoutRegister* checkoutRegister)
+EVENT(CustomerPaid, OnCustomerPaid, Customer* customer)
+EVENT(CustomerTimeout, OnCustomerTimeout, OrderTarget* place, Customer* customer)
+EVENT(CustomerHeartsChange, OnCustomerHeartsChange, Customer* customer, int hearts)
+
+// Score, stars, critter and side objectives
+EVENT(ScoreAdded, OnScoreAdded, int score)
+EVENT(BonusEarned, OnBonusEarned, BonusType type, int seriesSize, int score)
+EVENT(InteractionSeries, OnInteractionSeries, InteractionType type, int count)
+EVENT(StarReached, OnStarReached, int starsCount)
+EVENT(CritterShowed, OnCritterShowed, Critter* critter)
+EVENT(CritterFound, OnCritterFound, std::string levelID)
+EVENT(NewItemShown, OnNewItemShown, Item* item)
+EVENT(ObjectiveOpened, OnObjectiveOpen)
+EVENT(SideObjectiveProgress, OnSideObjectiveProgress,
+      SideObjective* objective, int currentProgress, int targetProgress)
+EVENT(SideObjectiveComplete, OnSideObjectiveComplete, SideObjective* objective, bool success)
+
+// Economy and meta-game. Amounts are never negative, and a change of 0 counts as spent.
+EVENT(VirtualCurrencyEarned, OnVirtualCurrencyEarned, int amount, std::string sourceType, std::string source)
+EVENT(VirtualCurrencySpent, OnVirtualCurrencySpent, int amount, std::string targetType, std::string target)
+EVENT(PremiumCurrencyEarned, OnPremiumCurrencyEarned, int amount, std::string sourceType, std::string source)
+EVENT(PremiumCurrencySpent, OnPremiumCurrencySpent, int amount, std::string targetType, std::string target)
+EVENT(UpgradeBought, OnUpgradeBought, std::string id, int level)
+EVENT(BoosterActivated, OnBoosterActivated, std::string boosterName)
+EVENT(BoosterClaimed, OnBoosterClaimed, std::string boosterName, std::string source)
+EVENT(InfiniteLivesClaimed, OnInfiniteLivesClaimed, std::string source, std::string rewardOutput)
+EVENT(DailyRewardClaimed, OnDailyRewardClaimed, std::string rewardID, std::string content)
+EVENT(DailyTaskStarted, OnDailyTaskStarted, std::string taskID, int difficulty, bool firstAttempt)
+EVENT(DailyTaskInterrupted, OnDailyTaskInterrupted, std::string taskID, int difficulty)
+EVENT(DailyTaskCompleted, OnDailyTaskCompleted, std::string taskID, int difficulty)
+EVENT(DailyTaskAwardClaimed, OnDailyTaskAwardClaimed, std::string taskID, int difficulty, bool claimed)
+EVENT(CollectiblePurchased, OnCollectiblePurchased, Collectible* collectible, bool allCollectiblesPurchased)
+EVENT(CollectibleUnlocked, OnCollectibleUnlocked, std::string collectibleName)
+EVENT(AchievementUnlocked, OnAchievementUnlocked, Achievement* achievement)
+EVENT(StoryAchievementUnlocked, OnStoryAchievementUnlocked, std::string title)
+EVENT(UserOptToWatchAd, OnUserOptToWatchAd, std::function<void()> rewardAction, std::string description)
+
+// Time
+EVENT(NewDay, OnNewDay, bool beenAwayMoreThanResetCap)
+EVENT(TimeRefreshed, OnTimeRefreshed)
+EVENT(TimeUpdate, OnTimeUpdated, const DateTime& now)
+
+// Tutorials and input
+EVENT(TutorialEventFinished, OnTutorialEventFinished, std::string tutorialId)
+EVENT(TutorialFinished, OnTutorialFinished, bool skipped)
+EVENT(UITutorialSequenceFinished, OnUITutorialSequenceFinished, std::string sequenceID)
+EVENT(TutorialClickForced, OnTutorialClickForced, Object* target)
+EVENT(AutoplayTargetFound, OnAutoplayTargetFound, Object* target)

@@ -1,0 +1,235 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/ContentType.h"
+#include "engine/graphics/Screen.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Component.h"
+#include "level/TimelineType.h"
+
+class AnimatorController;
+class BalanceSheet;
+class ChapterSheet;
+class ContentPackagesSettings;
+class CritterSheet;
+class CustomerSheet;
+class DailyTasksSheet;
+class Font;
+class InGamePurchasesSheet;
+class LevelModifiersSheet;
+class LevelSheet;
+class MainConfig;
+class MainSheet;
+class MainThreadActions;
+class MasterValuesSheet;
+class OrdersSheet;
+class OrderTargetsSheet;
+class Sheet;
+class Sprite;
+class Template;
+class TimelineSheet;
+class TutorialsSheet;
+class UpgradesBalanceSheet;
+class UpgradesSheet;
+struct LevelSheetData;
+template <class Key, class Value>
+class OrderedMap;
+namespace C {
+enum class SupportedLanguages;
+}
+namespace Root {
+enum class AnimatorSkinType;
+}
+
+// Brings the game up and carries it from one content to the next. Each chapter below is a source file of its own.
+class MainManager : public Component {
+public:
+    using Names = std::vector<std::string>;
+    using ActorTemplates = std::map<std::string, Asset<Template>, std::less<>>;
+
+    // Start-up: MainManager.StartUp.cpp
+
+    static inline Ref<MainConfig> Config;
+    static inline bool splashAssetsReady = false;  // the splash menu sets these two, and start-up waits for them
+    static inline bool splashScreensDone = false;
+    static inline std::string SceneName;  // a level to begin in, without splash and menus; heeded in debug mode
+    static inline int LevelDifficulty = 0;
+    static void ResetStatics();
+
+    const Screen::Resolution& OriginalResolution() const { return _originalResolution; }
+    Routine LoadServicesScene();
+
+    // Content flow: MainManager.Flow.cpp and MainManager.Loader.cpp
+
+    // A change of content is refused without a word while `IsLoadingScene`.
+    void PlayContent(ContentType content, ContentType sourceContent, bool useFade = true);
+    void PlayContent(ContentType content, ContentType sourceContent, std::string level, bool onReplayable);
+    void PlayNextContent();  // of the start-up queue; the main menu when that is empty
+    void PlayNewProfile();
+    void PlayLevel(std::string level, TimelineType timelineToFinishAfter = TimelineType::Summary,
+                   bool onReplayable = false);
+    void PlayCurrentLevel();  // the profile's
+    void PlayActiveLevel();   // the one of `LevelID`
+    void PlayContentAfterLevel();
+    void PlayContentAfterCutscene();
+    void ReplayContent();
+    void ReplayWithReload();  // reads the main sheets first
+    void SetLevelStageReplayable(bool replayable);
+
+    ContentType GetContentType() const { return _contentType; }
+    void SetContentType(ContentType content) { _contentType = content; }
+    ContentType GetSourceContentType() const { return _sourceContentType; }
+    bool IsLoadingScene() const { return _isLoadingScene; }  // from the fade-out on
+    bool IsLoading() const { return _loading; }              // from when the old content is gone
+
+    GameplayType gameplayType = GameplayType::Singleplayer;
+    bool currentLevelStageReplayable = false;
+    std::string introLevel, outroLevel, creditsLevel;  // empty when the Levels worksheet lacks them
+
+    // Level ids, "2_5" or "2_5b": MainManager.LevelID.cpp
+
+    struct LevelIDParts {
+        int locationNo = -1;  // -1: the text is no level id
+        std::string levelNo;  // as written, with leading zeros
+        std::string levelLetter;
+    };
+    static LevelIDParts SplitLevelID(std::string_view levelID);
+    static int SplitLocationName(std::string_view location);  // "4_lighthouse" gives 4; -1 without a number
+    static std::string MergeLevelID(int locationNo, int levelNo, std::string_view levelLetter);
+
+    const std::string& LevelID() const { return _levelID; }
+    void SetLevelID(std::string_view levelID);  // a text that is no level id changes nothing
+    int LocationNo() const { return _level.locationNo; }
+    int LevelNo() const;
+    const std::string& LevelLetter() const { return _level.levelLetter; }
+    std::string GetChapterName(std::string_view level) const;  // of the last chapter that lists it
+
+    // Game time stands still while any of three flags is set: MainManager.Time.cpp
+
+    void TimeScaleTutorial(bool on);
+    void TimeScalePopup(bool on);
+    void TimeScaleGameplayPause(bool on);
+    void TimeScaleDebugSet(float scale);
+    void TimeScaleDebugMultiply(float factor);
+    void TimeScaleUpdate() const;
+    void ClearTimeFlags();  // counts from the next update
+    bool IsPaused() const { return _gameplayPauseTime; }
+
+    // The back key: MainManager.Escape.cpp
+
+    void EscapeContent();
+
+    // Worksheets: MainManager.Sheets.cpp. A load replaces the records of its phase, and nothing else writes them.
+
+    Routine LoadMainSheets();
+    Routine LoadLangSheets();
+    Routine LoadLevelSheets();
+    OrderedMap<std::string, LevelSheetData> GetSingleplayerLevelsSheetData() const;  // copies, in the sheet's order
+    OrderedMap<std::string, LevelSheetData> GetMultiplayerLevelsSheetData() const;
+
+    std::shared_ptr<MainSheet> mainSheet;  // in online mode only
+    std::shared_ptr<LevelSheet> levelSheet;
+    std::shared_ptr<ChapterSheet> chapterSheet;
+    std::shared_ptr<BalanceSheet> balanceSheet;
+    std::shared_ptr<MasterValuesSheet> masterValuesSheet;
+    std::shared_ptr<InGamePurchasesSheet> inGamePurchasesSheet;  // these two in free-to-play only
+    std::shared_ptr<DailyTasksSheet> dailyTasksSheet;
+    std::shared_ptr<UpgradesSheet> upgradesSheet;
+    std::shared_ptr<UpgradesBalanceSheet> upgradesBalanceSheet;
+    std::shared_ptr<TutorialsSheet> tutorialsSheet;
+
+    std::shared_ptr<Sheet> projectLangSheet, commonLangSheet;
+
+    std::shared_ptr<TimelineSheet> introSheet, gameplaySheet, outroSheet;
+    std::shared_ptr<OrdersSheet> orderSheet;
+    std::shared_ptr<CustomerSheet> customerSheet;
+    std::shared_ptr<OrderTargetsSheet> orderTargetsSheet;
+    std::shared_ptr<CritterSheet> critterSheet;
+    std::shared_ptr<LevelModifiersSheet> levelModifiersSheet;
+
+    // What a level needs: MainManager.Level.cpp. Names come in order of first mention, each once.
+
+    Names GetAllActors(const TimelineSheet& script) const;
+    Names GetAllThemes(const TimelineSheet& script) const;
+    Names GetAllScenes(const TimelineSheet& script) const;
+    std::string GetMainScene() const;
+
+    Ref<Object> levelObject;  // the current level's layout, when it has one
+
+    // Assets outside levels: MainManager.Assets.cpp
+
+    Routine GetLanguageSpritesCoroutine(std::string languageName, std::function<void(std::vector<Asset<Sprite>>)> set);
+    Routine GetLanguageFontCoroutine(C::SupportedLanguages language, std::function<void(Asset<Font>)> set);
+    Routine LoadLevelMiniaturesCoroutine(std::function<void(std::vector<Asset<Sprite>>)> set);
+    Routine GetLoadingCharacterTemplate(std::function<void(Asset<Template>)> set);  // not called when it is missing
+    Asset<AnimatorController> GetAnimatorController(Root::AnimatorSkinType skin) const;
+    void UnloadLanguageContentPackage();
+    void UnloadFontContentPackage();
+    void UnloadLevelMiniaturesContentPackage();
+
+    Asset<ContentPackagesSettings> contentPackagesSettings;
+    Ref<MainThreadActions> mainThreadActions;
+
+    static void Describe(Class<MainManager>& table);
+
+protected:
+    void OnFirstFrame() override;
+    void OnQuit() override;
+
+private:
+    using Operations = std::vector<std::shared_ptr<Operation>>;
+    struct LevelAssets;
+
+    Routine StartUp();
+    Routine LoadSplashScene();
+    Routine LoadAfterSplash(std::string scene);
+    Routine LoadConfigScene();
+    Routine WaitForConnection();
+    Routine LoadSpawnedObjectsScene();
+    Routine UnloadSplashScene();
+    void InitManagers();
+    void TakeContinueRequest();
+    void PlayStartLevel();
+    void BuildStartingQueue();
+    void ShowUI();
+
+    Routine ReloadAndReplay();
+    void SetupCutscenes();
+
+    Routine LoadGame(ContentType sourceContent, bool useFade);
+    Routine TearDownContent();
+    Routine LoadContent();
+    Routine LoadCutscene(std::string level);
+    Routine LoadSceneWithoutBar(std::string sceneName);
+    bool IsLevelDeclared();
+    Operations LoadScenes(const Names& sceneNames);
+    Operations UnloadCurrentScenes();
+
+    Routine LoadLocation();
+    Routine LoadLevelAssets(std::shared_ptr<LevelAssets> assets);
+    Routine PreloadActors(std::shared_ptr<LevelAssets> assets);
+    void PlaceLevel(const LevelAssets& assets);
+
+    Screen::Resolution _originalResolution;
+    std::deque<ContentType> _startingContentQueue;
+
+    ContentType _contentType = ContentType::SplashScreen;
+    ContentType _sourceContentType = ContentType::SplashScreen;
+    bool _isLoadingScene = false;
+    bool _loading = false;
+    Names _sceneList;  // of the current content, in order of loading
+    std::vector<Ref<Object>> _spawnedThemes;
+
+    std::string _levelID;
+    LevelIDParts _level;
+
+    bool _tutorialTime = false, _popupTime = false, _gameplayPauseTime = false;
+    float _debugTimeScale = 1;
+
+    int _languageLoads = 0;  // that are under way
+};

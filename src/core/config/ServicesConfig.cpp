@@ -1,0 +1,5 @@
+#include "core/config/ServicesConfig.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<ServicesConfig>;

@@ -1,0 +1,5 @@
+#include "core/debug/MaterialManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<MaterialManager>;

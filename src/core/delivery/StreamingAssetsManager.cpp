@@ -1,0 +1,5 @@
+#include "core/delivery/StreamingAssetsManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<StreamingAssetsManager>;

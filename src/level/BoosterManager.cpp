@@ -1,0 +1,5 @@
+#include "level/BoosterManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<BoosterManager>;

@@ -1,0 +1,5 @@
+#include "level/MinigameTimeManagement.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<MinigameTimeManagement>;

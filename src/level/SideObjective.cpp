@@ -1,0 +1,12 @@
+#include "level/SideObjective.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "engine/data/Class.h"
+
+template class Registered<SideObjective>;
+
+void SideObjective::Complete(bool succeeded) {
+    success = succeeded;
+    M::EM()->OnSideObjectiveComplete(this, succeeded);
+}

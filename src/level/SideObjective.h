@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// A level's second goal, besides its score.
+class SideObjective : public Component {
+public:
+    virtual void Complete(bool succeeded);
+
+    bool success = false;
+};

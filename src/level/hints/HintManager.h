@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Points at what to do next when the player hesitates.
+class HintManager : public Component {};

@@ -1,0 +1,7 @@
+#include "level/themes/Theme.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<Theme>;
+
+void Theme::Describe(Class<Theme>& table) { table.Field("musicList", &Theme::musicList); }

@@ -1,0 +1,29 @@
+#include "level/themes/ThemeConfig.h"
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "engine/data/Class.h"
+#include "level/themes/ThemeManager.h"
+
+template class Registered<ThemeConfig>;
+
+void ThemeConfig::Describe(Class<ThemeConfig>& table) {
+    table.Field("defaultTheme", &ThemeConfig::defaultTheme);
+    table.Field("contentThemes", &ThemeConfig::contentThemes);
+    table.Field("gameplayThemes", &ThemeConfig::gameplayThemes);
+}
+
+void ThemeConfig::Init() {
+    if (const auto manager = M::TM()) manager->themeConfig = this;
+}
+
+Theme* ThemeConfig::GetTheme(ContentType content) const {
+    const auto found = contentThemes.find(content);
+    return found != contentThemes.end() && found->second ? found->second : defaultTheme;
+}
+
+Theme* ThemeConfig::GetTheme(int location, int level, std::string_view levelLetter) const {
+    auto found = gameplayThemes.find(MainManager::MergeLevelID(location, level, levelLetter));
+    if (found == gameplayThemes.end()) found = gameplayThemes.find(ToText(location));
+    return found != gameplayThemes.end() && found->second ? found->second : defaultTheme;
+}

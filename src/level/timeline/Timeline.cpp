@@ -1,0 +1,5 @@
+#include "level/timeline/Timeline.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<Timeline>;

@@ -1,0 +1,5 @@
+#include "map/ChapterPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<ChapterPopup>;

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// The bar of level buttons below the map.
+class NavbarPopup : public Popup {
+public:
+    void ClearLevelButtons() { buttonsInitialized = false; }
+
+    bool buttonsInitialized = false;
+};

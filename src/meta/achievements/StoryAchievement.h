@@ -1,0 +1,6 @@
+#pragma once
+
+#include "meta/achievements/Achievement.h"
+
+// An achievement that level scripts score.
+class StoryAchievement : public Achievement {};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "meta/achievements/StoryAchievement.h"
+
+// The story achievements, which lie below its object.
+class StoryAchievementsConfig : public Component {
+public:
+    void Init();
+    void LoadAchievements();  // from the selected slot
+
+    std::vector<Ref<StoryAchievement>> storyAchievements;
+    bool initialized = false;
+};

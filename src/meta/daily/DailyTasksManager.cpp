@@ -1,0 +1,5 @@
+#include "meta/daily/DailyTasksManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<DailyTasksManager>;

@@ -1,0 +1,5 @@
+#include "meta/daily/TimeManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<TimeManager>;

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/device/DateTime.h"
+#include "engine/scene/Component.h"
+
+// The day clock of the free-to-play edition: the time service's time, or the machine's own when no service is set,
+// run on by real time.
+class TimeManager : public Component {
+public:
+    DateTime CurrentDateTime() const;     // a test date replaces the day and keeps the time of day
+    DateTime GetCurrentDateTime() const;  // the smallest date in the premium edition
+    bool HasValidTime() const { return _dateTimeAtStart.has_value(); }  // without one, no day may be counted
+
+    // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
+    Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
+
+    std::string testDateNow;  // "24/12/2026"
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    DateTime RunningTime() const;
+
+    std::optional<DateTime> _dateTimeAtStart;
+    double _unscaledTimeAtStart = 0;
+};

@@ -1,0 +1,5 @@
+#include "minigames/MinigameManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<MinigameManager>;

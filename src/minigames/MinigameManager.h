@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Knows the minigames of the loaded scenes.
+class MinigameManager : public Component {};

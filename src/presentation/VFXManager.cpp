@@ -1,0 +1,5 @@
+#include "presentation/VFXManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<VFXManager>;

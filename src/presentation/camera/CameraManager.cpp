@@ -1,0 +1,5 @@
+#include "presentation/camera/CameraManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<CameraManager>;

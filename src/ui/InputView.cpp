@@ -1,0 +1,5 @@
+#include "ui/InputView.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<InputView>;

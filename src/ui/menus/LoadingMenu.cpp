@@ -1,0 +1,5 @@
+#include "ui/menus/LoadingMenu.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<LoadingMenu>;

@@ -1,0 +1,5 @@
+#include "world/orders/OrderManager.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<OrderManager>;
