@@ -1,0 +1,46 @@
+#include "engine/queries/Queries.h"
+
+#include "engine/queries/Shape.h"
+#include "engine/scene/Object.h"
+
+std::vector<Collider*> Queries::AtPoint(Vec2 point, LayerMask layers) { return InCircle(point, 0, layers); }
+
+std::vector<Collider*> Queries::InCircle(Vec2 center, float radius, LayerMask layers) {
+    return Overlapping(Shape::Circle(center, radius), layers);
+}
+
+std::vector<Collider*> Queries::Overlapping(const Shape& shape, LayerMask layers) {
+    return Find(layers, [&](const Shape& candidate) { return candidate.Overlaps(shape); });
+}
+
+std::vector<RayHit> Queries::AlongRay(Vec2 origin, Vec2 direction, float length, LayerMask layers) {
+    if (direction == Vec2{}) return {};
+    direction = direction.Normalized();
+    const auto isMet = [&](const Shape& candidate) {
+        const auto distance = candidate.DistanceAlong(origin, direction);
+        return distance && *distance <= length;
+    };
+    std::vector<RayHit> hits;
+    for (Collider* collider : Find(layers, isMet)) {
+        const float distance = *collider->WorldShape().DistanceAlong(origin, direction);
+        hits.push_back({collider, origin + direction * distance, distance});
+    }
+    std::ranges::stable_sort(hits, {}, &RayHit::distance);
+    return hits;
+}
+
+void Queries::SendNotices() {
+    std::erase(_colliders, nullptr);
+    for (size_t i = 0, count = _colliders.size(); i < count; ++i)
+        if (Collider* collider = _colliders[i]) collider->SendNotices();
+}
+
+std::vector<Collider*> Queries::Find(LayerMask layers, const std::function<bool(const Shape&)>& matches) {
+    std::vector<Collider*> found;
+    for (Collider* collider : _colliders) {
+        if (collider && layers.Has(collider->object->layer) && collider->IsSolid() && matches(collider->WorldShape()))
+            found.push_back(collider);
+    }
+    std::ranges::stable_sort(found, {}, [](const Collider* collider) { return collider->object->Position().z; });
+    return found;
+}
