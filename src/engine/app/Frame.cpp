@@ -1,5 +1,6 @@
 #include "engine/app/Frame.h"
 
+#include "engine/animators/Animator.h"
 #include "engine/base/Time.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
@@ -9,9 +10,11 @@
 #include "engine/input/Input.h"
 #include "engine/web/Request.h"
 #include "engine/base/Workers.h"
+#include "engine/queries/Queries.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tweens/Tweens.h"
 
 void Frame::Run(double realSeconds) {
     Time::BeginFrame(realSeconds);
@@ -22,10 +25,9 @@ void Frame::Run(double realSeconds) {
     ComponentCalls::FirstFrame();
     ComponentCalls::Frame();
     Routines::ResumeDue();
-    // tweens, animators, skeletons
-
-    // enter and leave notices
-
+    Tweens::Step();
+    Animator::StepAll();
+    Queries::SendNotices();
     ComponentCalls::AfterFrame();
     // layout
 
@@ -44,6 +46,7 @@ void Frame::RunFixed() {
 void Frame::Reset() {
     Scenes::UnloadAll();
     Routines::StopAll();
+    Tweens::Reset();
     Workers::Finish();
     Resources::ForgetAll();
     Graveyard::Free();

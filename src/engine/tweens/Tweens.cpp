@@ -230,6 +230,12 @@ bool Tweens::IsRunning(const Object* object, std::string_view name) {
     return FindRunning(object, [=](Tween& tween) { return tween.options.name == name; });
 }
 
+// A critically damped spring that starts from rest; the polynomial stands for the exponential.
+Vec3 Tweens::DampedStep(Vec3 from, Vec3 target, float seconds) {
+    const float x = 2 * Time::Delta() / std::max(.05f * seconds, 1e-4f);
+    return target + (from - target) * ((1 + x) / (1 + x + .48f * x * x + .235f * x * x * x));
+}
+
 void Tweens::Step() {
     // One that a callback starts has its first step in the next frame.
     for (size_t i = 0, count = tweens.size(); i < count; ++i) {

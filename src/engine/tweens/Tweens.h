@@ -51,6 +51,9 @@ void Stop(const Object* object, std::string_view name);
 bool IsRunning(const Object* object, TweenKind kind);
 bool IsRunning(const Object* object, std::string_view name);
 
+// Where this frame's game time takes a point that glides after a moving target and is there in about `seconds`.
+Vec3 DampedStep(Vec3 from, Vec3 target, float seconds);
+
 // For the frame loop.
 void Step();
 void Reset();
