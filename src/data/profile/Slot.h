@@ -1,0 +1,82 @@
+#pragma once
+
+#include "data/profile/LevelData.h"
+#include "data/profile/PlayerProfile.h"
+
+// One player's whole progress. A live record: whoever changes a field of it saves the profile afterwards.
+// A new field needs a line in the table of keys in Slot.cpp.
+class PlayerProfile::Slot {
+public:
+    static constexpr const char* BLANK_NAME = "#blank_slot_name";  // of a slot that nobody has named yet
+    static constexpr const char* DEFAULT_LEVEL = "1_1";
+    static constexpr const char* DEFAULT_MULTIPLAYER_LEVEL = "1_13";
+    static constexpr int DEFAULT_DIFFICULTY = 1;
+
+    explicit Slot(std::string_view playerName = BLANK_NAME);  // fresh, with a record for each playable level
+    Slot(const Slot&) = delete;                               // a copy would share its level records
+
+    void AddNewLevelToSave(std::string_view levelId);  // unless it is a cutscene, or lettered in premium
+    static bool IsLevelAdditional(std::string_view levelId) { return PlayerProfile::IsLevelAdditional(levelId); }
+    static std::string GetDefaultSingleplayerLevelName() { return DEFAULT_LEVEL; }
+    static std::string GetDefaultMultiplayerLevelName() { return DEFAULT_MULTIPLAYER_LEVEL; }
+
+    enum class Reading {
+        Whole,       // all of the text is in the slot now; so also for an empty text
+        Partial,     // the next save will not hold everything that the text does
+        Unreadable,  // no JSON object: the slot keeps its values
+    };
+    Reading Decode(std::string_view text);
+    std::string Encode() const { return TranslateToJSON(); }
+    std::string TranslateToJSON() const;
+    void WriteMembers(JSONSerializationMethods& writer) const;
+
+    std::string name;
+    bool showHints = true, showNotifications = true, playMusic = true, playSound = true;
+    int difficulty = DEFAULT_DIFFICULTY;
+    Ids visitedOperativeTargets, seenUITutorials;
+
+    Levels levels;  // in the order of the Levels worksheet
+    std::string currentLevel, currentMultiLevel, lastPlayedLevel;
+    std::string currentEpisode, currentSeason;
+    IdSet discoveredLocations, rewardedLocations;
+    IdSet rewardedEpisodes, rewardedEpisodeUpgrades, rewardedEpisodeCrowns;
+    IdSet unlockEpisodeAnimationPlayed, downloadedEpisodes;
+    int introIsWatched = 0, outroIsWatched = 0;  // 0 not seen, 1 skipped, 2 watched to the end
+
+    int coins = 0;  // the premium currency
+    int gold = 0;   // the common currency
+    Counts boosters;
+    Counts upgrades;  // the highest level bought, from 0
+
+    int lives = 0;
+    std::string lastLiveTimestamp;  // lives come back from this date on
+    bool infiniteLives = false;
+    std::string lastInfiniteLivesTiestamp;      // when the period was last started or extended
+    std::string currentInfiniteLivesTimestamp;  // its length from then on
+
+    std::string lastDailyRewardTimestamp;
+    int currentRewardIndex = 0;
+    bool newPlayerDailyRewardTaken = false;
+    int livesAdsToday = 0, doubleCoinsAdsToday = 0;
+
+    Ids dailyTasks;
+    std::vector<int> dailyTasksDifficulties;
+    int currentDailyTaskIndex = 0, currentDailyTaskProgress = 0;
+    bool currentDailyTaskChanged = false, allCompletedRewardTaken = false;
+
+    Counts achievements;                   // progress
+    Counts achievementsStageRewardsTaken;  // the last stage claimed; -1: none
+    IdSet seenAchievements, unlockedAchievements;
+    IdSet purchasedCollectibles;
+    int cheapestCollectiblePrice = 0;  // 999: none is for sale
+    std::vector<int> trophies;         // only carried from save to save
+
+    // Not saved.
+    bool showTutorial = false, showTutorialAnswered = false;
+    std::string lastSingleplayerLevelName;
+
+private:
+    void FitLevelsToSheet();
+    void FitAchievementsToConfig();
+    void FitBoostersToConfig();
+};
