@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/widgets/Widget.h"
+
+// Fades, locks or lets the pointer through everything on its object and below it.
+class FadeGroup : public Widget {
+public:
+    void Show();  // alpha 1, interactable, taking pointers
+    void Hide();  // none of these
+
+    void Enclose(Surroundings& surroundings) const override;
+
+    float alpha = 1;
+    bool interactable = true;
+    bool takesPointers = true;
+
+    static void Describe(Class<FadeGroup>& table);
+};

@@ -1,0 +1,88 @@
+#include "engine/widgets/Text.h"
+
+#include "engine/data/Class.h"
+#include "engine/widgets/Outline.h"
+
+template class Registered<Text>;
+
+namespace {
+
+constexpr float SLACK = .01f;  // a rectangle that was given the preferred size may miss it by rounding
+
+}  // namespace
+
+void Text::Describe(Class<Text>& table) {
+    table.Base<Graphic>();
+    table.Field("text", &Text::GetText, &Text::SetText);
+    table.Field("font", &Text::font);
+    table.Field("size", &Text::size);
+    table.Field("style", &Text::style);
+    table.Field("align", &Text::align);
+    table.Field("wrap", &Text::wrap);
+    table.Field("shrinkTo", &Text::shrinkTo);
+    table.Field("lineSpacing", &Text::lineSpacing);
+    table.Field("colorTags", &Text::colorTags);
+    table.Operation("SetText", &Text::SetText);
+}
+
+Text::Text() {
+    color = Color::Hex(0x17344a);
+    takesPointers = false;
+}
+
+void Text::SetText(std::string text) {
+    SetTextSilently(std::move(text));
+    onWritten.Raise();
+}
+
+void Text::SetTextSilently(std::string text) { _text = std::move(text); }
+
+float Text::PreferredSize(int axis) { return axis == 0 ? Unbroken().Size().x : Wrapped().Size().y; }
+
+const TextLayout& Text::ShownLayout() {
+    const TextLayout& full = Wrapped();
+    const Vec2 box = object->Size() + Vec2{SLACK, SLACK};
+    if (shrinkTo <= 0 || shrinkTo >= size || object->LocalRect().IsEmpty()) return full;
+    if (&full == &_unbroken && full.Size().x <= box.x && full.Size().y <= box.y) return full;
+
+    const bool stale = _shrunkFor != std::pair(box, shrinkTo) || _shrunkFrom != full.Format() ||
+                       _shrunk.Text() != _text || _shrunk.WrapWidth() != WrapWidth();
+    if (!stale) return _shrunk;
+    _shrunkFor = {box, shrinkTo};
+    TextFormat format = _shrunkFrom = full.Format();
+    format.size = TextLayout::BestSize(_text, format, box, shrinkTo, wrap);
+    return _shrunk = TextLayout(_text, format, WrapWidth());
+}
+
+TextFormat Text::Format() const { return {font, size, style, align, lineSpacing, colorTags}; }
+
+void Text::OnDisabled() { _label.Release(); }
+
+// The outline keeps its own colour, so the text's colour travels in the look and only the rest as a tint.
+void Text::Draw(Painter& painter, Color shade) {
+    if (_text.empty()) return;
+    TextLook look{.color = color.WithAlpha(1)};
+    if (const auto* outline = object->Get<Outline>(); outline && outline->IsEnabled()) {
+        look.outlineColor = outline->color;
+        look.outlineWidth = outline->width;
+        look.shadowColor = outline->shadow == Vec2{} ? Color::CLEAR : outline->shadowColor;
+        look.shadowOffset = outline->shadow;
+    }
+    _label.Draw(painter, ShownLayout(), object->LocalRect(), look, tint.WithAlpha(shade.a));
+}
+
+const TextLayout& Text::Unbroken() { return Kept(_unbroken, Format(), TextLayout::NO_WRAP); }
+
+const TextLayout& Text::Wrapped() {
+    const TextLayout& unbroken = Unbroken();
+    return unbroken.Size().x <= WrapWidth() ? unbroken : Kept(_wrapped, unbroken.Format(), WrapWidth());
+}
+
+const TextLayout& Text::Kept(TextLayout& layout, const TextFormat& format, float wrapWidth) const {
+    const bool measured = layout.Size() != Vec2{};
+    if (!measured || layout.WrapWidth() != wrapWidth || layout.Format() != format || layout.Text() != _text)
+        layout = TextLayout(_text, format, wrapWidth);
+    return layout;
+}
+
+float Text::WrapWidth() const { return wrap && object->Size().x > 0 ? object->Size().x + SLACK : TextLayout::NO_WRAP; }

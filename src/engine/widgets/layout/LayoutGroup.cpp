@@ -1,0 +1,17 @@
+#include "engine/widgets/layout/LayoutGroup.h"
+
+#include "engine/data/Class.h"
+
+void LayoutGroup::Describe(Class<LayoutGroup>& table) {
+    table.Field("padding", &LayoutGroup::padding);
+    table.Field("align", &LayoutGroup::align);
+}
+
+void LayoutGroup::Arrange(int axis) {
+    PlaceChildren(axis, axis == 0 ? padding.left : padding.top, Layout::OwnSize(*object, axis) - padding.Total()[axis]);
+}
+
+float LayoutGroup::AlignedShare(int axis) const {
+    const int index = static_cast<int>(align);
+    return (axis == 0 ? index % 3 : index / 3) * .5f;
+}
