@@ -1,27 +1,30 @@
 #include "engine/app/Frame.h"
 
 #include "engine/animators/Animator.h"
-#include "engine/base/Time.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
+#include "engine/base/Time.h"
+#include "engine/base/Workers.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/Store.h"
 #include "engine/input/Input.h"
-#include "engine/web/Request.h"
-#include "engine/base/Workers.h"
 #include "engine/queries/Queries.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tweens/Tweens.h"
+#include "engine/web/Request.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "engine/widgets/pointer/Pointer.h"
+#include "engine/widgets/pointer/Selection.h"
 
 void Frame::Run(double realSeconds) {
     Time::BeginFrame(realSeconds);
     Input::BeginFrame();
-
-    // pointer and keys to widgets
-
+    Pointer::Dispatch();
+    Selection::DispatchKeys();
     ComponentCalls::FirstFrame();
     ComponentCalls::Frame();
     Routines::ResumeDue();
@@ -29,8 +32,8 @@ void Frame::Run(double realSeconds) {
     Animator::StepAll();
     Queries::SendNotices();
     ComponentCalls::AfterFrame();
-    // layout
-
+    Canvas::UpdateAll();
+    ScrollView::MoveAll();
     // drawing
 
     Routines::ResumeEndOfFrame();
@@ -52,6 +55,7 @@ void Frame::Reset() {
     Graveyard::Free();
     Time::Reset();
     Input::Reset();
+    Pointer::Reset();
     Store::Close();
     Files::SetDataFolder({});
     Device::Reset();

@@ -87,6 +87,7 @@ void Canvas::UpdateAll() {
 }
 
 std::vector<Canvas*> Canvas::Layers() {
+    if (canvases.empty()) return {};
     const auto cameras = Camera::All();
     using Rank = std::tuple<ptrdiff_t, int, float>;
     std::vector<std::pair<Rank, Canvas*>> ranked;
@@ -114,7 +115,7 @@ Rect Canvas::Bounds() const { return EVERYWHERE; }
 
 void Canvas::Draw(Painter& painter) {
     for (const auto& [widget, surroundings] : Members())
-        if (surroundings.alpha > 0) widget->Paint(painter, surroundings);
+        if (surroundings.alpha > 0) widget->Render(painter, surroundings);
 }
 
 bool Canvas::IsDrawnBy(const Camera& other) const {

@@ -9,7 +9,7 @@ void Graphic::Describe(Class<Graphic>& table) {
     table.Field("takesPointers", &Graphic::takesPointers);
 }
 
-void Graphic::Paint(Painter& painter, const Surroundings& surroundings) {
+void Graphic::Render(Painter& painter, const Surroundings& surroundings) {
     const Color shade = color * tint * Color::WHITE.WithAlpha(surroundings.alpha);
     if (shade.a <= 0 || (surroundings.clip && surroundings.clip->IsEmpty())) return;
     if (surroundings.clip) {

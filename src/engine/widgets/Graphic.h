@@ -8,7 +8,7 @@ public:
     // The size that it would like along an axis; the height is that at the present width.
     virtual float PreferredSize(int /*axis*/) { return 0; }
 
-    void Paint(Painter& painter, const Surroundings& surroundings) final;
+    void Render(Painter& painter, const Surroundings& surroundings) final;
     bool TakesPointerAt(Vec2 local) const override;
 
     Color color;

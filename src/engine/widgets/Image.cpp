@@ -34,7 +34,7 @@ void Image::OnCreated() {
 void Image::Draw(Painter& painter, Color shade) {
     const Rect rect = object->LocalRect();
     if (rect.IsEmpty()) return;
-    const ::Paint paint{.color = shade, .additive = additive};
+    const Paint paint{.color = shade, .additive = additive};
     const Sprite* const shown = ShownSprite();
     if (!shown) return painter.DrawRectangle(type == ImageType::Filled ? FilledPart(rect) : rect, paint);
     if (fit == ImageFit::Cover) painter.PushClip(rect);
@@ -47,10 +47,11 @@ Rect Image::AreaFor(const Sprite& shown) const {
     const Vec2 native = shown.Size();
     if (fit == ImageFit::Stretch || native.x <= 0 || native.y <= 0) return rect;
     const float across = rect.Width() / native.x, down = rect.Height() / native.y;
-    return Rect::Around(rect.Center(), native * (fit == ImageFit::Cover ? std::max(across, down) : std::min(across, down)));
+    return Rect::Around(rect.Center(),
+                        native * (fit == ImageFit::Cover ? std::max(across, down) : std::min(across, down)));
 }
 
-void Image::DrawSprite(Painter& painter, const Sprite& shown, const ::Paint& paint) const {
+void Image::DrawSprite(Painter& painter, const Sprite& shown, const Paint& paint) const {
     if (type == ImageType::Filled) return DrawFilled(painter, shown, paint);
     const Slicing slicing{borderScale, fillCenter};
     if (type == ImageType::Tiled) return painter.DrawTiled(shown, AreaFor(shown), paint, slicing);
@@ -59,7 +60,7 @@ void Image::DrawSprite(Painter& painter, const Sprite& shown, const ::Paint& pai
 }
 
 // A bar with a border keeps its round ends, and is cut off at the amount.
-void Image::DrawFilled(Painter& painter, const Sprite& shown, const ::Paint& paint) const {
+void Image::DrawFilled(Painter& painter, const Sprite& shown, const Paint& paint) const {
     const Rect area = AreaFor(shown);
     const bool straight = fillMethod == FillMethod::Horizontal || fillMethod == FillMethod::Vertical;
     if (!straight || shown.border == Margins{})

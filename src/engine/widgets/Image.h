@@ -37,7 +37,7 @@ protected:
 
 private:
     Rect AreaFor(const Sprite& shown) const;
-    void DrawSprite(Painter& painter, const Sprite& shown, const ::Paint& paint) const;
-    void DrawFilled(Painter& painter, const Sprite& shown, const ::Paint& paint) const;
+    void DrawSprite(Painter& painter, const Sprite& shown, const Paint& paint) const;
+    void DrawFilled(Painter& painter, const Sprite& shown, const Paint& paint) const;
     Rect FilledPart(Rect area) const;
 };

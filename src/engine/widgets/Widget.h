@@ -28,6 +28,6 @@ public:
     // Brings its looks up to date, once a frame after layout.
     virtual void Refresh(const Surroundings&) {}
 
-    virtual void Paint(Painter&, const Surroundings&) {}
+    virtual void Render(Painter&, const Surroundings&) {}
     virtual bool TakesPointerAt(Vec2 /*local*/) const { return false; }
 };

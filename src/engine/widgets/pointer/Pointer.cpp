@@ -139,7 +139,7 @@ void Hold() {
         return;
     }
     const Vec2 way = state.event.position - state.event.pressPosition;
-    if (!gesture.mayDrag || way.Length() < Threshold()) return;
+    if (!gesture.origin || !gesture.mayDrag || way.Length() < Threshold()) return;
     gesture.mayDrag = false;
     const auto handlers = HandlersAbove<DragHandler>(gesture.origin);
     const int axis = std::abs(way.y) > std::abs(way.x);
