@@ -1,7 +1,7 @@
 #include "engine/animators/AnimatorController.h"
 
 #include "engine/animators/Axes.h"
-#include "engine/data/Class.h"
+#include "engine/data/SyntaxReader.h"
 
 namespace {
 
@@ -69,9 +69,9 @@ struct ControllerFile : LayerFile {
     std::vector<LayerFile> layers;
 };
 
-class ControllerReader : public DataReader {
+class ControllerReader : public SyntaxReader {
 public:
-    explicit ControllerReader(Controller& controller) : DataReader(controller.source), _controller(controller) {}
+    explicit ControllerReader(Controller& controller) : SyntaxReader(controller.source), _controller(controller) {}
 
     void Read(const Json& json) {
         auto file = As<ControllerFile>(json);
@@ -84,17 +84,6 @@ public:
     }
 
 private:
-    template <class V>
-    V As(const Json& json, V value = {}) {
-        Codec<V>::Read(value, json, *this);
-        return value;
-    }
-
-    const Json::Map& Entries(const Json& json) {
-        if (!json.IsMap() && !json.IsNull()) Error(json, "expected named entries in { }");
-        return json.AsMap();
-    }
-
     void AddParameter(Controller::Parameter parameter, const Json& at) {
         if (parameter.name == END || _controller.FindParameter(parameter.name))
             return Error(at, Concat("the name ", Quoted(parameter.name), " is taken"));
@@ -253,11 +242,6 @@ private:
             track.curves[i].keys.push_back({time, axes.values[axes.count == 1 ? 0 : i], ease});
         _latest = std::max(_latest, time);
         return true;
-    }
-
-    bool Refuse(const Json& at, const auto&... parts) {
-        Error(at, Concat(parts...));
-        return false;
     }
 
     Controller& _controller;

@@ -1,0 +1,28 @@
+#include "engine/skeletons/SkeletonRenderer.h"
+
+#include "engine/data/Class.h"
+#include "engine/graphics/Painter.h"
+#include "engine/skeletons/Skeleton.h"
+
+template class Registered<SkeletonRenderer>;
+
+void SkeletonRenderer::Describe(Class<SkeletonRenderer>& table) {
+    table.Base<Drawable>();
+    table.Field("color", &SkeletonRenderer::color);
+    table.Field("darkColor", &SkeletonRenderer::darkColor);
+    table.Field("darkness", &SkeletonRenderer::darkness);
+}
+
+Rect SkeletonRenderer::Bounds() const {
+    const auto* skeleton = object->Get<Skeleton>();
+    return PixelsToWorld().Bounds(skeleton ? skeleton->PixelBounds() : Rect{});
+}
+
+void SkeletonRenderer::Draw(Painter& painter) {
+    if (const auto* skeleton = object->Get<Skeleton>())
+        skeleton->Draw(painter, PixelsToWorld(), {.color = color, .darkening = darkColor.WithAlpha(darkness)});
+}
+
+Affine SkeletonRenderer::PixelsToWorld() const {
+    return object->WorldMatrix() * Affine::Of({}, 0, Vec2{1, 1} / PIXELS_PER_UNIT);
+}
