@@ -11,6 +11,7 @@
 namespace {
 
 constexpr double TOLERANCE = 1e-6;  // seconds; without it, half of all animations would last a frame too long
+constexpr int MAX_ENDS = 256;       // in one update, however absurd the speed
 
 Roster<Skeleton> skeletons;
 
@@ -81,7 +82,7 @@ void Skeleton::Update(float seconds) {
     const auto rig = _rig;
     const int changes = _changes;
     double left = std::max(0.f, seconds * speed);
-    while (!_entries.empty() && _changes == changes && !IsDestroyed()) {
+    for (int ends = 0; ends < MAX_ENDS && !_entries.empty() && _changes == changes && !IsDestroyed(); ++ends) {
         Entry& entry = _entries.front();
         const double duration = entry.animation->duration, pace = std::max(0.f, entry.speed);
         if (entry.loop || entry.time < duration) {
