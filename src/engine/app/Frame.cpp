@@ -13,6 +13,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/scene/Scenes.h"
+#include "engine/skeletons/Skeleton.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/web/Request.h"
 #include "engine/widgets/Canvas.h"
@@ -30,6 +31,7 @@ void Frame::Run(double realSeconds) {
     Routines::ResumeDue();
     Tweens::Step();
     Animator::StepAll();
+    Skeleton::StepAll();
     Queries::SendNotices();
     ComponentCalls::AfterFrame();
     Canvas::UpdateAll();
