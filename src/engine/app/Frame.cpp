@@ -10,6 +10,7 @@
 #include "engine/files/Store.h"
 #include "engine/input/Input.h"
 #include "engine/queries/Queries.h"
+#include "engine/graphics/Drawing.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/scene/Scenes.h"
@@ -36,7 +37,7 @@ void Frame::Run(double realSeconds) {
     ComponentCalls::AfterFrame();
     Canvas::UpdateAll();
     ScrollView::MoveAll();
-    // drawing
+    Drawing::DrawFrame();
 
     Routines::ResumeEndOfFrame();
     Graveyard::Free();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -8,7 +9,7 @@
 class Batch;
 class Camera;
 class Sprite;
-struct Patch;
+struct Polygon;
 
 struct Paint {
     Color color;                     // multiplies the picture
@@ -40,6 +41,8 @@ class Painter {
 public:
     Painter(Batch& batch, Rect view, const Camera* camera);
 
+    void Begin(const Affine& toWorld);  // for the next drawable, without the clips that the last one left
+
     const Camera* GetCamera() const { return _camera; }  // none for overlays
 
     // From the coordinates of the calls below to the world. A drawable begins with its object's world matrix.
@@ -61,8 +64,17 @@ public:
     void DrawLine(Vec2 from, Vec2 to, float width, const Paint& paint);
 
 private:
-    struct Corner;
     struct Brush;
+    enum class Middle { Stretched, Tiled };
+
+    std::optional<Brush> BrushFor(const Sprite& sprite, Vec2 drawnSize, const Paint& paint) const;
+    Vec2 AxisScales() const;
+    bool Snaps(const Paint& paint) const;
+    Rect Snapped(Rect area, Vec2 texels) const;
+    void DrawBordered(const Sprite& sprite, Rect area, const Paint& paint, Slicing slicing, Middle middle);
+    void DrawSector(const Brush& brush, Rect area, Fill fill);
+    void AddQuad(const Brush& brush, Rect area, Rect source);
+    void Add(const Brush& brush, Polygon shape);
 
     Batch& _batch;
     const Camera* _camera;

@@ -2,6 +2,8 @@
 
 #include "engine/graphics/Sprite.h"
 
+class Texture;
+
 // A sprite that a camera draws into. As a file, `NAME.texture.json` holds {"size": [1024, 768]}, and its path serves
 // the camera and whatever shows the sprite. The size counts for every conversion; the pixels behind it are as fine as
 // the screen's.
@@ -11,4 +13,6 @@ public:
     static Asset<RenderTexture> Load(AssetFile file);
 
     RenderTexture(int width, int height);
+
+    Texture& Surface() const;  // for the drawing step
 };

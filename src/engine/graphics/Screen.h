@@ -32,6 +32,7 @@ int Width();
 int Height();
 Vec2 Size();
 float Density();  // device pixels per reference pixel, with the whole reference size in view
+float SettledDensity();  // the same, but it waits while the window is being dragged to a new size
 
 // In the desktop's points, which on a high-density display are several pixels. Without a window they are pixels.
 // A window that fills the screen takes this size when it stops doing so.
@@ -49,6 +50,6 @@ int DisplayCount();
 void SetVSync(bool wait);
 bool WaitsForDisplay();  // whether showing a frame sets the pace; if not, the frame loop has to
 void SetTitle(const std::string& title);
-void SetIcon(std::string_view spritePath);
+void SetIcon(std::string_view svgPath);  // within the resources, without the ending
 
 }  // namespace Screen

@@ -16,7 +16,7 @@ public:
     static Asset<Sprite> Load(AssetFile file);
 
     // From the bytes of a PNG, JPEG or SVG file; none, and no error in the log, when they are neither.
-    static Asset<Sprite> FromBytes(std::string name, std::string bytes);
+    static Asset<Sprite> FromBytes(std::string name, std::string_view bytes);
     static Asset<Sprite> Blank(std::string name, Vec2 size, Color color = Color::CLEAR);
 
     Sprite(std::string name, Vec2 size, std::shared_ptr<Picture> picture);

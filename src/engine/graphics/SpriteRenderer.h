@@ -22,4 +22,8 @@ public:
     Vec2 size{1, 1};  // in units, when sliced or tiled
 
     static void Describe(Class<SpriteRenderer>& table);
+
+private:
+    Affine Flip() const;
+    Rect Area() const;  // before it is flipped
 };

@@ -37,7 +37,7 @@ std::shared_ptr<void> Resources::Load(const Kind& kind, std::string_view path) {
     const Cache::key_type key{kind.type, path};
     if (const auto found = Loaded().find(key); found != Loaded().end()) return found->second;
     for (const std::string_view ending : kind.endings) {
-        std::string source = Concat(FOLDER, path, ending);
+        std::string source = Concat(FOLDER, path.substr(0, path.find('#')), ending);
         auto bytes = Content::Read(source);
         if (!bytes) continue;
         Loaded()[key] = nullptr;  // a file that leads back to itself finds nothing

@@ -50,7 +50,7 @@ struct AssetRequest : AssetRequestBase {
     Asset<T> asset;
 };
 
-// Assets by their path below `content/resources`, without the ending.
+// Assets by their path below `content/resources`, without the ending. A "#part" after it is for the kind to read.
 class Resources {
 public:
     // None when it is missing.

@@ -23,6 +23,7 @@ public:
     std::string family;
     int weight = 400;  // 400 is regular, 700 bold
     std::vector<std::string> fallbacks;
+    float swell = 0;  // ems by which the letters grow within an outline, which would make them look thin
 
     static void Describe(Class<Font>& table);
 

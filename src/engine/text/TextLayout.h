@@ -2,11 +2,13 @@
 
 #include <limits>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/text/Font.h"
+#include "engine/text/Letters.h"
 
 enum class TextAlignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
@@ -51,6 +53,7 @@ public:
 
     const std::string& Text() const { return _text; }
     const TextFormat& Format() const { return _format; }
+    const Font& GetFont() const { return *_font; }  // of a layout that was given a text
     float WrapWidth() const { return _wrapWidth; }
     const std::vector<Line>& Lines() const { return _lines; }  // an empty text has one
     Vec2 Size() const { return _size; }                        // the preferred one
@@ -64,9 +67,20 @@ public:
     std::vector<Rect> Selection(size_t begin, size_t end, Rect box) const;  // one for each line
 
 private:
+    void AddParagraph(std::span<const Letter> letters, size_t end);
+    void AddLine(std::span<const Letter> letters, size_t end, float width);
+    std::span<const Letter> LettersOf(const Line& line, size_t before) const;
+    std::vector<Run> RunsOf(std::span<const Letter> letters) const;
+    float WidthOf(std::span<const Letter> letters) const;
+    size_t FittingCount(std::span<const Letter> word) const;
+    float CaretX(size_t line, size_t offset, Rect box) const;
+
     std::string _text;
     TextFormat _format;
+    Asset<Font> _font;
     float _wrapWidth = NO_WRAP;
     std::vector<Line> _lines{1};
     Vec2 _size;
+    std::vector<Letter> _letters;
+    bool _cutsWord = false;
 };

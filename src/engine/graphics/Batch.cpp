@@ -1,0 +1,75 @@
+#include "engine/graphics/Batch.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/graphics/Gpu.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Polygon.h"
+#include "engine/graphics/Screen.h"
+
+static_assert(sizeof(Batch::Vertex) == sizeof(SDL_Vertex));
+
+namespace {
+
+Pixel ToPixel(Color color) {
+    const auto channel = [](float value) { return uint8_t(Clamp01(value) * 255 + .5f); };
+    const float alpha = Clamp01(color.a), factor = Gpu::BlendsPremultiplied() ? alpha : 1;
+    return {channel(color.r * factor), channel(color.g * factor), channel(color.b * factor), channel(alpha)};
+}
+
+SDL_BlendMode ModeFor(Batch::Blend blend) {
+    if (blend == Batch::Blend::Replace) return SDL_BLENDMODE_NONE;
+    if (!Gpu::BlendsPremultiplied()) return blend == Batch::Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+}  // namespace
+
+Batch::Batch(Texture* target) : _target(target), _size(target ? target->Size() : Screen::Size()) {}
+
+void Batch::Clear(Color background) {
+    _background = background;
+    _calls.clear();
+}
+
+void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend blend) {
+    if (shape.count < 3 || (patch.texture && patch.texture == _target)) return;
+
+    // A premultiplied colour without alpha adds its light, so glows need no call of their own.
+    const bool glows = blend == Blend::Add && Gpu::BlendsPremultiplied();
+    if (glows) blend = Blend::Over;
+    if (_calls.empty() || _calls.back().texture.get() != patch.texture || _calls.back().blend != blend)
+        _calls.push_back({patch.texture ? patch.texture->shared_from_this() : nullptr, blend});
+
+    Call& call = _calls.back();
+    const int first = call.vertices.size();
+    const Pixel full = ToPixel(color);
+    for (const Polygon::Corner& corner : shape) {
+        Pixel tint = corner.alpha == 1 ? full : ToPixel(color.WithAlpha(color.a * corner.alpha));
+        if (glows) tint.a = 0;
+        // One coordinate beyond the texture, if only by rounding, would drop the whole call.
+        const Vec2 source = patch.area.At(corner.source);
+        call.vertices.push_back({{corner.at.x, _size.y - corner.at.y}, tint, {Clamp01(source.x), Clamp01(source.y)}});
+    }
+    for (int i = 2; i < shape.count; ++i) call.indices.insert(call.indices.end(), {first, first + i - 1, first + i});
+}
+
+void Batch::Submit() const {
+    SDL_Renderer* renderer = Gpu::Renderer();
+    SDL_SetRenderTarget(renderer, _target ? _target->Handle() : nullptr);
+    if (_background) {
+        const Pixel color = ToPixel(*_background);
+        SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);
+        SDL_RenderClear(renderer);
+    }
+    for (const Call& call : _calls) {
+        SDL_Texture* texture = call.texture ? call.texture->Handle() : nullptr;
+        texture ? SDL_SetTextureBlendMode(texture, ModeFor(call.blend))
+                : SDL_SetRenderDrawBlendMode(renderer, ModeFor(call.blend));
+        if (SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(call.vertices.data()),
+                               call.vertices.size(), call.indices.data(), call.indices.size()) != 0)
+            Log::Error("Drawing failed: ", SDL_GetError());
+    }
+}

@@ -1,0 +1,202 @@
+#include "engine/graphics/Screen.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/graphics/Gpu.h"
+#include "engine/graphics/Svg.h"
+#include "engine/resources/Content.h"
+
+namespace {
+
+constexpr int LARGEST_SIDE = 8192;
+constexpr int SMALLEST_WINDOW[] = {480, 270};
+constexpr double SETTLING_SECONDS = .25;
+constexpr int ICON_SIZE = 128;
+
+struct State {
+    SDL_Window* window = nullptr;
+    bool offscreen = false;
+    bool fullScreen = false;
+    bool vsync = true;
+    int width = 1280, height = 720;
+    SDL_Point windowedSize{1280, 720};
+    float earlierDensity = 0;
+    double settlesAt = 0;
+} state;
+
+bool Fail(std::string_view why) {
+    Log::Error(why);
+    Screen::Close();
+    return false;
+}
+
+// With no display to be found, SDL falls back on a driver that shows nothing.
+bool StartVideo(bool offscreen) {
+    if (offscreen) SDL_SetHintWithPriority("SDL_VIDEODRIVER", "offscreen", SDL_HINT_OVERRIDE);
+    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    const bool chosen = SDL_GetHint("SDL_VIDEODRIVER") != nullptr;
+    if (offscreen) SDL_SetHintWithPriority("SDL_VIDEODRIVER", nullptr, SDL_HINT_OVERRIDE);
+    if (!started) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+}
+
+void Measure() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state.window, &width, &height);
+    if (width <= 0 || height <= 0 || (width == state.width && height == state.height)) return;
+    state.earlierDensity = Screen::SettledDensity();
+    state.settlesAt = Time::RealNow() + SETTLING_SECONDS;
+    state.width = width;
+    state.height = height;
+}
+
+int NoticeResize(void*, SDL_Event* event) {
+    if (event->type == SDL_WINDOWEVENT) Measure();
+    return 0;
+}
+
+// As asked for, but shrunk in proportion where the desktop is smaller.
+SDL_Point FittedToDesktop(SDL_Point size) {
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return size;
+    const float fit = std::min({1.f, float(usable.w) / size.x, float(usable.h) / size.y});
+    return {int(size.x * fit), int(size.y * fit)};
+}
+
+bool OpenWindow(const std::string& title) {
+    // Without a window the frames go to a texture, which unlike the driver's own surface can change its size.
+    const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : FittedToDesktop(state.windowedSize);
+    Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (state.fullScreen && !state.offscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    return state.window && Gpu::Start(state.window);
+}
+
+void ShowWindow() {
+    SDL_SetWindowMinimumSize(state.window, SMALLEST_WINDOW[0], SMALLEST_WINDOW[1]);
+    SDL_ShowWindow(state.window);
+    Screen::SetVSync(state.vsync);
+    Measure();
+    state.settlesAt = 0;
+    SDL_AddEventWatch(NoticeResize, nullptr);
+}
+
+Vec2 PixelsPerPoint() {
+    if (!Screen::HasWindow()) return {1, 1};
+    int width = 0, height = 0;
+    SDL_GetWindowSize(state.window, &width, &height);
+    return {float(state.width) / std::max(width, 1), float(state.height) / std::max(height, 1)};
+}
+
+}  // namespace
+
+bool Screen::Open(const Settings& settings) {
+    Close();
+    SetSize(settings.width, settings.height);
+    state.offscreen = settings.offscreen;
+    state.fullScreen = settings.fullScreen;
+    if (!StartVideo(settings.offscreen)) {
+        return Fail(settings.offscreen ? Concat("Drawing without a display is not possible here: ", SDL_GetError())
+                                       : "There is no display to open the game's window on.");
+    }
+    if (!OpenWindow(settings.title)) return Fail(Concat("The game's window cannot be opened: ", SDL_GetError()));
+    if (HasWindow()) ShowWindow();
+    return true;
+}
+
+void Screen::Close() {
+    Gpu::Stop();
+    if (state.window) {
+        SDL_DelEventWatch(NoticeResize, nullptr);
+        SDL_DestroyWindow(state.window);
+    }
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    state = {};
+}
+
+bool Screen::IsOpen() { return Gpu::Renderer() != nullptr; }
+bool Screen::HasWindow() { return state.window && !state.offscreen; }
+
+int Screen::Width() { return state.width; }
+int Screen::Height() { return state.height; }
+Vec2 Screen::Size() { return {float(state.width), float(state.height)}; }
+float Screen::Density() { return std::min(state.width / REFERENCE_SIZE.x, state.height / REFERENCE_SIZE.y); }
+float Screen::SettledDensity() { return Time::RealNow() < state.settlesAt ? state.earlierDensity : Density(); }
+
+void Screen::SetSize(int width, int height) {
+    state.windowedSize = {std::clamp(width, 1, LARGEST_SIDE), std::clamp(height, 1, LARGEST_SIDE)};
+    if (!HasWindow()) {
+        state.width = state.windowedSize.x;
+        state.height = state.windowedSize.y;
+    } else if (!state.fullScreen) {
+        const int centered = SDL_WINDOWPOS_CENTERED_DISPLAY(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
+        SDL_SetWindowSize(state.window, state.windowedSize.x, state.windowedSize.y);
+        SDL_SetWindowPosition(state.window, centered, centered);
+        Measure();
+    }
+}
+
+bool Screen::IsFullScreen() { return state.fullScreen; }
+
+void Screen::SetFullScreen(bool fullScreen) {
+    if (fullScreen == state.fullScreen) return;
+    if (HasWindow()) {
+        if (fullScreen) SDL_GetWindowSize(state.window, &state.windowedSize.x, &state.windowedSize.y);
+        if (SDL_SetWindowFullscreen(state.window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+            return Log::Warning("The window cannot change to or from full screen: ", SDL_GetError());
+        Measure();
+    }
+    state.fullScreen = fullScreen;
+    if (!fullScreen) SetSize(state.windowedSize.x, state.windowedSize.y);
+}
+
+Vec2 Screen::FromWindow(Vec2 point) {
+    const Vec2 pixel = point * PixelsPerPoint();
+    return {pixel.x, state.height - pixel.y};
+}
+
+Vec2 Screen::ToWindow(Vec2 pixel) {
+    const Vec2 scale = PixelsPerPoint();
+    return {pixel.x / scale.x, (state.height - pixel.y) / scale.y};
+}
+
+Screen::Resolution Screen::Desktop() {
+    SDL_DisplayMode mode;
+    if (!HasWindow() || SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(state.window), &mode) != 0)
+        return {1920, 1080};
+    return {mode.w, mode.h, mode.refresh_rate > 0 ? mode.refresh_rate : 60};
+}
+
+int Screen::DisplayCount() { return HasWindow() ? std::max(1, SDL_GetNumVideoDisplays()) : 1; }
+
+void Screen::SetVSync(bool wait) {
+    state.vsync = wait;
+    SDL_SetHint(SDL_HINT_RENDER_VSYNC, wait && HasWindow() ? "1" : "0");  // for a renderer that is made after a reset
+    if (HasWindow() && IsOpen() && SDL_RenderSetVSync(Gpu::Renderer(), wait) != 0) state.vsync = false;
+}
+
+bool Screen::WaitsForDisplay() {
+    if (!HasWindow() || !state.vsync) return false;
+    return !(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+void Screen::SetTitle(const std::string& title) {
+    if (HasWindow()) SDL_SetWindowTitle(state.window, title.c_str());
+}
+
+void Screen::SetIcon(std::string_view svgPath) {
+    const auto text = Content::Read(Concat("resources/", svgPath, ".svg"));
+    const auto svg = text ? Svg::Parse(*text) : std::nullopt;
+    if (!svg) return Log::Error("There is no picture ", Quoted(svgPath), " for the window's icon");
+    if (!HasWindow()) return;
+
+    const float side = std::max(svg->view.Width(), svg->view.Height());
+    Bitmap icon = svg->Render(Rect::Around(svg->view.Center(), {side, side}), ICON_SIZE, ICON_SIZE);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                              icon.width * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(state.window, surface);
+    SDL_FreeSurface(surface);
+}

@@ -1,0 +1,99 @@
+#include "engine/text/Letters.h"
+
+#include <charconv>
+#include <span>
+
+#include "engine/base/Strings.h"
+#include "engine/text/Utf8.h"
+
+namespace {
+
+constexpr char32_t ZERO_WIDTH_SPACE = 0x200b;
+constexpr std::string_view OPENING = "<color=", CLOSING = "</color>";
+constexpr size_t LONGEST_TAG = 24;
+
+constexpr std::pair<std::string_view, unsigned> COLOR_NAMES[] = {
+    {"aqua", 0x00ffff},   {"black", 0x000000},  {"blue", 0x0000ff},   {"brown", 0xa52a2a},   {"cyan", 0x00ffff},
+    {"gray", 0x808080},   {"green", 0x008000},  {"grey", 0x808080},   {"lime", 0x00ff00},    {"magenta", 0xff00ff},
+    {"maroon", 0x800000}, {"navy", 0x000080},   {"olive", 0x808000},  {"orange", 0xffa500},  {"purple", 0x800080},
+    {"red", 0xff0000},    {"silver", 0xc0c0c0}, {"teal", 0x008080},   {"white", 0xffffff},   {"yellow", 0xffff00},
+};
+
+using Range = std::pair<char32_t, char32_t>;
+constexpr Range WRITTEN_WITHOUT_SPACES[] = {{0x2e80, 0x9fff}, {0xf900, 0xfaff}, {0xff00, 0xffef}, {0x20000, 0x3ffff}};
+constexpr Range MARKS[] = {{0x300, 0x36f}, {0xe31, 0xe31}, {0xe33, 0xe3a}, {0xe47, 0xe4e}, {0x3099, 0x309a}};
+constexpr Range INVISIBLE[] = {{0, 8}, {0xa, 0x1f}, {0x7f, 0x9f}, {0xad, 0xad}, {0x200b, 0x200f}, {0x2060, 0x2060}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
+
+constexpr std::u32string_view NEVER_FIRST =
+    U"、。，．・：；？！ー〜～…‥々ゝゞヽヾ）〕］｝〉》」』】％ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ.,:;!?)]}%”’";
+constexpr std::u32string_view NEVER_LAST = U"（〔［｛〈《「『【([{“‘";
+
+bool IsIn(char32_t code, std::span<const Range> ranges) {
+    return std::ranges::any_of(ranges, [&](Range range) { return code >= range.first && code <= range.second; });
+}
+
+std::optional<Color> ParseColor(std::string_view value) {
+    if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+    for (const auto& [name, rgb] : COLOR_NAMES)
+        if (EqualsIgnoringCase(name, value)) return Color::Hex(rgb);
+    if (!value.starts_with('#')) return {};
+
+    std::string digits;
+    for (const char digit : value.substr(1)) digits.append(value.size() <= 5 ? 2 : 1, digit);
+    if (digits.size() == 6) digits += "ff";
+    unsigned rgba = 0;
+    if (digits.size() != 8 || std::from_chars(digits.data(), digits.data() + 8, rgba, 16).ptr != digits.data() + 8) return {};
+    return Color::Hex(rgba >> 8, (rgba & 0xff) / 255.f);
+}
+
+// Applies the tag that `text` begins with and answers its length; 0 when it begins with none.
+size_t ReadTag(std::string_view text, std::vector<Color>& colors) {
+    if (text.starts_with(CLOSING) && !colors.empty()) {
+        colors.pop_back();
+        return CLOSING.size();
+    }
+    if (!text.starts_with(OPENING)) return 0;
+    const size_t end = text.substr(0, LONGEST_TAG).find('>');
+    const auto color = end == text.npos ? std::nullopt : ParseColor(text.substr(OPENING.size(), end - OPENING.size()));
+    if (!color) return 0;
+    colors.push_back(*color);
+    return end + 1;
+}
+
+}  // namespace
+
+std::vector<Letter> Letters::OfPlain(std::string_view text) {
+    std::vector<Letter> letters;
+    for (size_t offset = 0; offset < text.size();) {
+        const size_t begin = offset;
+        letters.push_back({Utf8::Read(text, offset), begin});
+    }
+    return letters;
+}
+
+std::vector<Letter> Letters::OfTagged(std::string_view text) {
+    std::vector<Letter> letters;
+    std::vector<Color> colors;
+    for (size_t offset = 0; offset < text.size();) {
+        const size_t begin = offset;
+        offset += ReadTag(text.substr(offset), colors);
+        if (offset > begin) continue;
+        letters.push_back({Utf8::Read(text, offset), begin});
+        if (!colors.empty()) letters.back().color = colors.back();
+    }
+    return letters;
+}
+
+bool Letters::IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000; }
+bool Letters::IsInvisible(char32_t code) { return (code < ' ' || code > '~') && IsIn(code, INVISIBLE); }
+bool Letters::IsMark(char32_t code) { return code > '~' && IsIn(code, MARKS); }
+
+bool Letters::MayBreakBetween(char32_t before, char32_t after) {
+    if (IsSpace(after) || IsMark(after)) return false;
+    if (IsSpace(before)) return std::u32string_view(U"!?:;%»").find(after) == std::u32string_view::npos;
+    if (before == ZERO_WIDTH_SPACE) return true;
+    if (before == '-') return after > '9';
+    if (before <= '~' && after <= '~') return false;
+    return (IsIn(before, WRITTEN_WITHOUT_SPACES) || IsIn(after, WRITTEN_WITHOUT_SPACES)) &&
+           NEVER_FIRST.find(after) == NEVER_FIRST.npos && NEVER_LAST.find(before) == NEVER_LAST.npos;
+}
