@@ -1,5 +1,7 @@
 #include "engine/graphics/FilePicture.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"

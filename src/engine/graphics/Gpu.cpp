@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <atomic>
+#include <utility>
 
 #include "engine/base/Log.h"
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/StreamingTexture.h"
 
 #include <cstring>
+#include <utility>
 
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Picture.h"

@@ -1,6 +1,7 @@
 #include "engine/graphics/Svg.h"
 
 #include <map>
+#include <utility>
 
 #include "engine/base/Strings.h"
 

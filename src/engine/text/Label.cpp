@@ -1,5 +1,7 @@
 #include "engine/text/Label.h"
 
+#include <utility>
+
 #include "engine/base/Time.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Screen.h"

@@ -1,5 +1,7 @@
 #include "engine/text/TextLayout.h"
 
+#include <utility>
+
 #include "engine/text/Typeface.h"
 #include "engine/text/Utf8.h"
 
