@@ -7,6 +7,8 @@
 // The times that no worksheet sets, and the upgrades and boosters that exist.
 class BalanceConfig : public Component {
 public:
+    static const BalanceConfig* Current();  // that of the configuration scene, or none
+
     const UpgradeData* FindUpgrade(std::string_view kindId) const;
     const BoosterData* FindBooster(std::string_view boosterId) const;
 

@@ -63,11 +63,10 @@ public:
     static void Describe(Class<BalanceManager>& table);
 
 private:
-    void SetParameter(std::string_view name);
-
     int _difficulty = 0;
     bool _initialized = false;
     Modifiers _levelModifiers;  // the level's own, and those of upgrades for single objects
     Modifiers _allObjectsModifiers;
+    Modifiers _beforeModifiers;  // what the fields held that the level's modifiers changed
     OrderedSet<std::string> _multipliers;  // the names in either table that multiply
 };

@@ -21,5 +21,7 @@ private:
         OrderedMap<std::string, float> values;
     };
 
+    void ReadNumber(const SheetRow& row, NumberColumn& column);
+
     NumberColumn _satisfactionDropSpeed, _thinkingTime;
 };

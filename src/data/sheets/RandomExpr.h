@@ -8,7 +8,7 @@
 // A name, or a group of such expressions, with the weight by which it is drawn among its neighbours.
 class RandomExpr {
 public:
-    explicit RandomExpr(float weight = 1) : _weight(weight), _baseWeight(weight) {}  // an empty group
+    RandomExpr() = default;  // an empty group
     RandomExpr(std::string name, float weight) : _name(std::move(name)), _weight(weight), _baseWeight(weight) {}
 
     void Add(RandomExpr child);  // does nothing to a name
@@ -34,5 +34,5 @@ private:
 
     std::optional<std::string> _name;
     std::vector<RandomExpr> _children;
-    float _weight, _baseWeight;
+    float _weight = 1, _baseWeight = 1;
 };

@@ -43,6 +43,7 @@ protected:
     virtual void ReportRow(const std::string& message) const;
 
 private:
+    bool Refuse(const SheetRow& row, std::string_view reason) const;
     void CheckNumber(const SheetRow& row, const Found& column, const std::string& text) const;
 
     std::string_view _readerName;
@@ -52,6 +53,13 @@ private:
 struct SheetRecord {
     int sheetRow = 0;
 };
+
+// One of a run of like columns, such as the three costs; empty for an index outside the run.
+template <class Record, class Field, size_t COUNT>
+const Field& FieldAt(const Record& record, Field Record::*const (&fields)[COUNT], int index) {
+    static const Field NONE;
+    return index >= 0 && index < std::ssize(fields) ? record.*fields[index] : NONE;
+}
 
 // A worksheet whose rows become records, by a table of its columns. The first column of that table is the key.
 template <class Record>

@@ -18,11 +18,11 @@ struct UpgradesSheetData : SheetRecord {
     int GetCost(int levelIndex) const;  // -1 when it cannot be read
 
     const std::string& GetRecommendationForLevel(int levelIndex) const;
-    bool HasRecommendationForLevel(const std::string& levelId, int boughtLevelIndex) const;
+    bool HasRecommendationForLevel(std::string_view levelId, int boughtLevelIndex) const;
 
     const std::string& GetEpisodeForLevel(int levelIndex) const;
-    bool IsUnlockedOnEpisode(int levelIndex, const std::string& episodeId) const;  // it comes with a later episode
-    bool IsOnEpisode(int levelIndex, const std::string& episodeId) const;
+    bool IsUnlockedOnEpisode(int levelIndex, std::string_view episodeId) const;  // it comes with a later episode
+    bool IsOnEpisode(int levelIndex, std::string_view episodeId) const;
 
     std::string uniqueId;
     std::string upgradeDisplayName;  // a text id
@@ -51,7 +51,7 @@ public:
 
     // Whether the level's location sells an upgrade of that parameter for the object (for any, when the name is
     // empty). Never in the premium edition.
-    bool UpgradeExists(Parameter parameter, std::string_view objectName, const std::string& levelId) const;
+    bool UpgradeExists(Parameter parameter, std::string_view objectName, std::string_view levelId) const;
 
 private:
     void ReportRow(const std::string& message) const override;

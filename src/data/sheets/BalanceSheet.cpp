@@ -1,0 +1,42 @@
+#include "data/sheets/BalanceSheet.h"
+
+#include "core/C.h"
+#include "core/debug/DebugManager.h"
+#include "engine/base/Strings.h"
+
+namespace {
+
+using namespace ColumnRule;
+using Row = BalanceSheetData;
+
+constexpr BalanceSheet::Column COLUMNS[] = {
+    {"#parameter", &Row::parameter, UNREPORTED},
+    {"#easy", &Row::easy, UNREPORTED | NUMBER},
+    {"#medium", &Row::medium, UNREPORTED | NUMBER},
+    {"#hard", &Row::hard, UNREPORTED | NUMBER},
+    {"#f2p", &Row::f2p, OPTIONAL | NUMBER},
+};
+
+}  // namespace
+
+BalanceSheet::BalanceSheet(std::string_view document, std::string sheetName)
+    : TableSheet(std::move(sheetName), "BalanceSheet", COLUMNS) {
+    SheetReader::LoadSheet(document, *this);
+}
+
+std::optional<float> BalanceSheet::GetValue(std::string_view parameter, int difficulty) const {
+    const Row* row = rows.Find(parameter);
+    return row ? ParseFloat(CellFor(*row, difficulty)) : std::nullopt;
+}
+
+const std::string& BalanceSheet::CellFor(const Row& row, int difficulty) const {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) {
+        if (difficulty == C::EASY_DIFFICULTY) return row.easy;
+        return difficulty == C::HARD_DIFFICULTY ? row.hard : row.medium;
+    }
+    if (!row.f2p.empty()) return row.f2p;
+    DebugManager::LogError(Concat("Couldn't read F2P parameter ", row.parameter, " value from BalanceSheet. ",
+                                  "Does BalanceSheet have a #f2p column? Using value from #medium instead.",
+                                  Place(row.sheetRow)));
+    return row.medium;
+}

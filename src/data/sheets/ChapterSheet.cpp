@@ -1,0 +1,45 @@
+#include "data/sheets/ChapterSheet.h"
+
+#include "core/C.h"
+#include "data/sheets/LevelSheet.h"
+
+namespace {
+
+using Row = ChapterSheetData;
+
+constexpr ChapterSheet::Column COLUMNS[] = {
+    {"#name", &Row::name},
+    {"#episode", &Row::episode, ColumnRule::UNREPORTED},
+    {"#map", &Row::map},
+    {"#levels", &Row::levels},
+    {"#flags", &Row::flags},
+    {"#mainScene", &Row::mainScene},
+    {"#gameplayDocument", &Row::gameplayDoc},
+    {"#storyDocument", &Row::storyDoc},
+};
+
+}  // namespace
+
+ChapterSheet::ChapterSheet(std::string_view document, std::string sheetName)
+    : TableSheet(std::move(sheetName), "ChapterSheet", COLUMNS) {
+    SheetReader::LoadSheet(document, *this);
+    if (rows.empty()) LogSheetError("Unable to read data from document", "");
+}
+
+std::string ChapterSheet::GetFirstEpisodeName() const {
+    for (const auto& [name, chapter] : rows)
+        if (!chapter.episode.empty()) return chapter.episode;
+    return {};
+}
+
+std::vector<std::string> ChapterSheet::GetLevelsForPremium(std::vector<std::string> levels) {
+    std::erase_if(levels, LevelSheet::IsLevelAdditional);
+    return levels;
+}
+
+void ChapterSheet::AddRow(const SheetRow& row) {
+    auto chapter = ReadRecord(row);
+    if (!chapter) return;
+    if (!C::IF_ENABLE_FREE_TO_PLAY) chapter->levels = GetLevelsForPremium(std::move(chapter->levels));
+    Store(std::move(*chapter));
+}

@@ -1,0 +1,53 @@
+#include "data/sheets/InGamePurchasesSheet.h"
+
+#include "core/debug/DebugManager.h"
+#include "engine/base/Strings.h"
+#include "meta/PurchaseManager.h"
+
+namespace {
+
+using Row = InGamePurchasesSheetData;
+
+constexpr InGamePurchasesSheet::Column COLUMNS[] = {
+    {"#id", &Row::id},
+    {"#displayName", &Row::displayName},
+    {"#type", &Row::type},
+    {"#spriteName", &Row::spriteName},
+    {"#tag", &Row::tag},
+    {"#content", &Row::content},
+    {"#currencyCode", &Row::currencyCode},
+    {"#price", &Row::price},
+    {"#priority", &Row::priority, ColumnRule::WHOLE_NUMBER},
+};
+
+constexpr int DEFAULT_KEEP_PLAYING_PRICE = 50;
+
+}  // namespace
+
+InGamePurchasesSheet::InGamePurchasesSheet(std::string_view document, std::string sheetName)
+    : TableSheet(std::move(sheetName), "InGamePurchases", COLUMNS) {
+    SheetReader::LoadSheet(document, *this);
+    if (rows.empty()) DebugManager::LogWarning("Unable to read data from InGamePurchases Sheet");
+}
+
+const InGamePurchasesSheetData* InGamePurchasesSheet::GetDataOfBundleWith(std::string_view boosterId) const {
+    for (const auto& [id, row] : rows) {
+        const auto content = PurchaseManager::DecodeContentToString(row.content);
+        if (content.size() == 1 && content.begin()->first == boosterId) return &row;
+    }
+    return nullptr;
+}
+
+int InGamePurchasesSheet::LoadPriceToKeepPlaying() const {
+    const Row* row = rows.Find("keep_playing_price");
+    if (!row) {
+        DebugManager::LogError(Concat("Couldn't find row with id keep_playing_price in InGamePurchases Sheet. ",
+                                      "Leaving Keep Playing Price as default ", DEFAULT_KEEP_PLAYING_PRICE, Place()));
+        return DEFAULT_KEEP_PLAYING_PRICE;
+    }
+    if (const auto price = ParseInt(row->price)) return *price;
+    DebugManager::LogError(Concat("Couldn't parse Keep Playing Price (", row->price,
+                                  ") from InGamePurchases Sheet into int value. Leaving it as default ",
+                                  DEFAULT_KEEP_PLAYING_PRICE, ".", Place(row->sheetRow)));
+    return DEFAULT_KEEP_PLAYING_PRICE;
+}

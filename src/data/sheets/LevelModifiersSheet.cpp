@@ -1,0 +1,25 @@
+#include "data/sheets/LevelModifiersSheet.h"
+
+#include "core/debug/DebugManager.h"
+#include "data/sheets/SheetNumbers.h"
+#include "data/sheets/SheetReader.h"
+#include "engine/base/Strings.h"
+
+LevelModifiersSheet::LevelModifiersSheet(std::string_view document, std::string_view levelKey, std::string sheetName)
+    : PerLevelSheet(levelKey, std::move(sheetName), "#modifier") {
+    SheetReader::LoadSheet(document, *this);
+}
+
+std::string LevelModifiersSheet::MissingLevelWarning() const {
+    return Concat("Could not read Level Modifiers for level: ", _levelId, ". Using default: none.", Place());
+}
+
+void LevelModifiersSheet::AddObject(const std::string& modifier, const std::string& cell, const SheetRow& row) {
+    if (modifier.empty() || cell.empty()) return;
+    if (const auto value = ParseWithGroupComma(cell)) {
+        levelModifiers.Set(modifier, *value);
+        return;
+    }
+    DebugManager::PromptWarning(
+        Concat("Could not parse level modifier: ", cell, " for level: ", _levelId, Place(row.number)));
+}

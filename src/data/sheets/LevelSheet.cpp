@@ -1,0 +1,116 @@
+#include "data/sheets/LevelSheet.h"
+
+#include <algorithm>
+
+#include "core/C.h"
+#include "engine/base/Strings.h"
+
+namespace {
+
+using namespace ColumnRule;
+using Row = LevelSheetData;
+
+constexpr LevelSheet::Column COLUMNS[] = {
+    {"#level", &Row::level},
+    {"#type", &Row::type, UNREPORTED | MAY_BE_CUT_OFF},
+    {"#enviroLabel", &Row::enviroLabel},
+    {"#enviroBefore", &Row::enviroBefore},
+    {"#enviroAfter", &Row::enviroAfter},
+    {"#storyDocument", &Row::storyDoc},
+    {"#gameplayDocument", &Row::gameplayDoc},
+    {"#replayable", &Row::replayable, F2P_ONLY},
+    {"#E", &Row::easy, F2P_ONLY | UNREPORTED},
+    {"#M", &Row::medium, F2P_ONLY | UNREPORTED},
+    {"#H", &Row::hard, F2P_ONLY | UNREPORTED},
+    {"#DE", &Row::premiumCurrencyRewardEasy, F2P_ONLY | WHOLE_NUMBER},
+    {"#DM", &Row::premiumCurrencyRewardMedium, F2P_ONLY | WHOLE_NUMBER},
+    {"#DH", &Row::premiumCurrencyRewardHard, F2P_ONLY | WHOLE_NUMBER},
+    {"#S1E", &Row::star1Easy, WHOLE_NUMBER},
+    {"#S1M", &Row::star1Medium, WHOLE_NUMBER},
+    {"#S1H", &Row::star1Hard, WHOLE_NUMBER},
+    {"#S2E", &Row::star2Easy, WHOLE_NUMBER},
+    {"#S2M", &Row::star2Medium, WHOLE_NUMBER},
+    {"#S2H", &Row::star2Hard, WHOLE_NUMBER},
+    {"#S3E", &Row::star3Easy, WHOLE_NUMBER},
+    {"#S3M", &Row::star3Medium, WHOLE_NUMBER},
+    {"#S3H", &Row::star3Hard, WHOLE_NUMBER},
+    {"#SR", &Row::starReplayable, READ_IN_F2P | WHOLE_NUMBER},
+};
+
+using Three = std::string Row::*[3];  // by difficulty
+
+constexpr Three LETTERS = {&Row::easy, &Row::medium, &Row::hard};
+constexpr Three REWARDS = {&Row::premiumCurrencyRewardEasy, &Row::premiumCurrencyRewardMedium,
+                           &Row::premiumCurrencyRewardHard};
+constexpr Three STARS[] = {
+    {&Row::star1Easy, &Row::star1Medium, &Row::star1Hard},
+    {&Row::star2Easy, &Row::star2Medium, &Row::star2Hard},
+    {&Row::star3Easy, &Row::star3Medium, &Row::star3Hard},
+};
+
+constexpr std::string_view NUMBERED_TYPES[] = {C::SINGLEPLAYER_LEVEL_TAG, C::MULTIPLAYER_LEVEL_TAG,
+                                               C::MYSTERY_LOCATION_TAG};
+
+}  // namespace
+
+// Without the "#replayable" column the free-to-play edition reads no row at all, so the cell alone decides.
+bool LevelSheetData::IsReplayable() const { return !C::IF_ENABLE_FREE_TO_PLAY || !replayable.empty(); }
+
+bool LevelSheetData::HasCritter(int difficulty) const {
+    return !C::IF_ENABLE_FREE_TO_PLAY || Contains(FieldAt(*this, LETTERS, difficulty), "C");
+}
+
+bool LevelSheetData::HasObjectiveOnDifficulty(int difficulty) const {
+    return !C::IF_ENABLE_FREE_TO_PLAY || Contains(FieldAt(*this, LETTERS, difficulty), "O");
+}
+
+bool LevelSheetData::LevelHasObjective() const {
+    return !C::IF_ENABLE_FREE_TO_PLAY || GetObjectiveUnlockDificultyLevel() >= 0;
+}
+
+int LevelSheetData::GetObjectiveUnlockDificultyLevel() const {
+    for (int difficulty = 0; difficulty < std::ssize(LETTERS); ++difficulty)
+        if (Contains(this->*LETTERS[difficulty], "O")) return difficulty;
+    return -1;
+}
+
+int LevelSheetData::GetPremiumCurrencyForDifficulty(int difficulty) const {
+    return C::IF_ENABLE_FREE_TO_PLAY ? ParseInt(FieldAt(*this, REWARDS, difficulty)).value_or(0) : 1;
+}
+
+const std::string& LevelSheetData::Star(int star, int difficulty) const {
+    static const std::string NONE;
+    return star >= 0 && star < std::ssize(STARS) ? FieldAt(*this, STARS[star], difficulty) : NONE;
+}
+
+LevelSheet::LevelSheet(std::string_view document, std::string sheetName)
+    : TableSheet(std::move(sheetName), "LevelSheet", COLUMNS) {
+    SheetReader::LoadSheet(document, *this);
+    if (rows.empty()) LogSheetError("Unable to read data from document", "");
+}
+
+// The same numbers as `PlayerProfile::GetLevelNumber` gives, in one pass.
+void LevelSheet::LoadLevelNumbers() {
+    int count = 0;
+    for (auto& [id, row] : rows) row.levelNumber = id.starts_with("0_") ? -1 : ++count;
+}
+
+bool LevelSheet::IsLevelAdditional(std::string_view levelId) {
+    return std::ranges::any_of(levelId, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+}
+
+void LevelSheet::SetColumnNames(const SheetRow& columnNames) {
+    _debugIx = columnNames.Find("#debug");
+    TableSheet::SetColumnNames(columnNames);
+}
+
+void LevelSheet::AddRow(const SheetRow& row) {
+    if (!Trim(SheetReader::ValueOrNull(row, _debugIx)).empty()) return;
+    auto level = ReadRecord(row);
+    if (!level) return;
+    if (level->type.empty()) level->type = C::SINGLEPLAYER_LEVEL_TAG;
+
+    // Counted before it may be dropped, so that a level has the same order in both editions.
+    if (std::ranges::count(NUMBERED_TYPES, level->type)) level->levelOrder = ++_lastOrder[level->type];
+    if (C::IF_ENABLE_FREE_TO_PLAY || !IsLevelAdditional(level->level)) Store(std::move(*level));
+}
