@@ -90,14 +90,14 @@ float BM::*FieldNamed(std::string_view name) {
 }
 
 std::optional<float> FromBalanceSheet(std::string_view name, int difficulty) {
-    const auto sheet = M::MM()->BalanceSheet();
+    const auto& sheet = M::MM()->balanceSheet;
     return sheet ? sheet->GetValue(name, difficulty) : std::nullopt;
 }
 
 std::optional<float> FromSource(const ValueField& value, int difficulty) {
     const BalanceConfig* config = BalanceConfig::Current();
     if (const auto* master = std::get_if<MasterValue>(&value.source); master && (config || !master->needsConfig)) {
-        if (const auto sheet = M::MM()->MasterValuesSheet()) return sheet->GetValue(master->id);
+        if (const auto& sheet = M::MM()->masterValuesSheet) return sheet->GetValue(master->id);
     }
     if (const auto* time = std::get_if<ConfigValue>(&value.source); time && config) return config->**time;
     if (std::holds_alternative<BalanceRow>(value.source)) return FromBalanceSheet(value.name, difficulty);
@@ -167,13 +167,13 @@ float BalanceManager::GetValue(std::string_view parameter, const Object& subject
 }
 
 float BalanceManager::GetSatisfactionDropSpeed(std::string_view customerGroup) const {
-    const auto customers = M::MM()->CustomerSheet();
+    const auto& customers = M::MM()->customerSheet;
     if (!customers) return satisfactionDropSpeed;
     return customers->TryGetSatisfactionDropSpeed(customerGroup).value_or(satisfactionDropSpeed);
 }
 
 float BalanceManager::GetThinkingTime(std::string_view customerGroup) const {
-    const auto customers = M::MM()->CustomerSheet();
+    const auto& customers = M::MM()->customerSheet;
     return customers ? customers->TryGetThinkingTime(customerGroup).value_or(thinkTime) : thinkTime;
 }
 

@@ -46,8 +46,9 @@ public:
     bool isReloadingLanguage = false;
 
 private:
-    Routine ChangingLanguage(C::SupportedLanguages oldLanguage, C::SupportedLanguages newLanguage);
+    Routine ChangingLanguage(C::SupportedLanguages newLanguage);
 
     RoutineHandle _change;
+    C::SupportedLanguages _announced{};
     Table _translations, _commonTranslations;
 };

@@ -13,6 +13,8 @@ public:
         static void Describe(Class<LanguageFont>& table);
     };
 
+    static const LanguageConfig* Current();  // that of the configuration scene, or none
+
     std::string GetFontNameByLanguage(C::SupportedLanguages language) const;
 
     // On a phone the system's language, when that is wanted and offered.

@@ -12,7 +12,7 @@ class LanguageFontHandler : public Component {
 public:
     struct FontSizeOverride {
         C::SupportedLanguages language{};
-        int fontSize = 0;
+        float fontSize = 0;
         FontStyle style = FontStyle::Normal;
 
         static void Describe(Class<FontSizeOverride>& table);
@@ -23,7 +23,7 @@ public:
     void SkinText();
 
     // The label's own, unless the language has an override.
-    int GetFontSize(C::SupportedLanguages language) const;
+    float GetFontSize(C::SupportedLanguages language) const;
     FontStyle GetFontStyle(C::SupportedLanguages language) const;
 
     std::vector<FontSizeOverride> fontSizes;
@@ -31,7 +31,7 @@ public:
     static void Describe(Class<LanguageFontHandler>& table);
 
 private:
-    void OnFirstFrame() override;
+    void OnFrame() override;
     const FontSizeOverride& LookFor(C::SupportedLanguages language) const;
 
     Ref<Skinnable> _skinnable;  // when there is one, its skin decides

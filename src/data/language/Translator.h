@@ -29,6 +29,6 @@ private:
 
     Ref<Text> _label;
     std::string _lastTranslatedText;
-    bool _staticTranslated = false;
+    bool _isTranslated = false;
     bool _initialized = false;
 };
