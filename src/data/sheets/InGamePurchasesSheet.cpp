@@ -2,7 +2,7 @@
 
 #include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"
-#include "meta/PurchaseManager.h"
+#include "meta/economy/PurchaseManager.h"
 
 namespace {
 
