@@ -27,7 +27,7 @@ void LanguageFontHandler::Init() {
     _label = object->Get<Text>();
     if (_label) {
         _originalFont = _label->font;
-        _original = {.fontSize = _label->fontSize, .style = _label->fontStyle};
+        _original = {.fontSize = _label->size, .style = _label->style};
     }
     M::LGM()->RegisterFontHandler(this);
     ChangeFont(C::LANGUAGE());
@@ -39,8 +39,8 @@ void LanguageFontHandler::ChangeFont(C::SupportedLanguages language) {
     if (!_label) return;
     const Asset<Font>& font = M::LGM()->languageFont;
     _label->font = font ? font : _originalFont;
-    _label->fontSize = GetFontSize(language);
-    _label->fontStyle = GetFontStyle(language);
+    _label->size = GetFontSize(language);
+    _label->style = GetFontStyle(language);
 }
 
 void LanguageFontHandler::SkinText() { _skinnable->UIGameSkin(); }

@@ -39,7 +39,7 @@ void LanguageManager::Init() {
 }
 
 void LanguageManager::SetLanguageDependsOnPublishingManager() {
-    C::SetLanguage(C::GetLanguageByName(Store::GetString(C::LANGUAGE_KEY)));
+    C::SetLanguage(C::GetLanguageByName(Store::GetText(C::LANGUAGE_KEY)));
 }
 
 Asset<Sprite> LanguageManager::GetSpriteByName(std::string_view name) const {

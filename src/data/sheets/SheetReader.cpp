@@ -58,7 +58,7 @@ SheetReader::Request SheetReader::GetWWW(std::string_view document, std::string_
 }
 
 SheetReader::Request SheetReader::GetWWWOffline(std::string_view document, std::string_view worksheet) {
-    return C::ReadFromFile(Concat(C::StreamingAssetsPath().string(), "/", document, "/", worksheet, ".json"));
+    return C::ReadFromFile(Files::Streaming(Concat(document, "/", worksheet, ".json")).string());
 }
 
 SheetReader::Request SheetReader::GetWWWOnline(std::string_view document, std::string_view worksheet) {
@@ -67,7 +67,7 @@ SheetReader::Request SheetReader::GetWWWOnline(std::string_view document, std::s
 }
 
 std::string SheetReader::LoadFromStreamingAsset(std::string_view document, std::string_view worksheet) {
-    std::string text = Files::Read(C::StreamingAssetsPath() / document / worksheet).value_or("");
+    std::string text = Files::Read(Files::Streaming(Concat(document, "/", worksheet))).value_or("");
     Log::Info("Loaded file: ", text);
     return text;
 }
