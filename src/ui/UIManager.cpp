@@ -21,6 +21,8 @@ void UIManager::Describe(Class<UIManager>& table) {
     table.Field("storyAchievementsMenu", &UIManager::storyAchievementsMenu);
     table.Field("loadingMenu", &UIManager::loadingMenu);
     table.Field("confirmationPopup", &UIManager::confirmationPopup);
+    table.Field("changeProfilePopup", &UIManager::changeProfilePopup);
+    table.Field("newProfilePopup", &UIManager::newProfilePopup);
     table.Field("chapterPopup", &UIManager::chapterPopup);
     table.Field("navbarPopup", &UIManager::navbarPopup);
     table.Field("currencyCanvas", &UIManager::currencyCanvas);

@@ -32,6 +32,7 @@ public:
     Ref<Menu> mainMenu, mapMenu, gamePlayMenu, collectiblesMenu, storyAchievementsMenu, currentMenu;
     Ref<LoadingMenu> loadingMenu;
     Ref<ConfirmationPopup> confirmationPopup;
+    Ref<Popup> changeProfilePopup, newProfilePopup;
     Ref<ChapterPopup> chapterPopup;
     Ref<NavbarPopup> navbarPopup;
     Ref<CurrencyCanvas> currencyCanvas;

@@ -310,8 +310,19 @@ public:
     static int GetMaxUpgradeStarsForEpisode(std::string_view episodeId, std::string_view locationName);
 
 private:
+    void ReadSlot(int slotIndex);
+    bool MayWriteSlots();
+
+    void RecordStars(const std::string& levelId, ResultFlags& earned);
+    void RecordCritter(const std::string& levelId, LevelData& level, ResultFlags& earned);
+    void RecordSideObjective(const std::string& levelId, LevelData& level, ResultFlags& earned);
+    void PayReward(int amount, std::string_view reason, std::string_view levelId);
+    void MoveOnFrom(const std::string& levelId);
+    void AdvanceTo(std::string_view levelId);
+
     std::vector<std::unique_ptr<Slot>> _slots;  // never empty
     int _selectedSlot = 0;
     bool _firstLaunch = true;
+    bool _toldOfMissingLevels = false;
     LocationTransition _locationTransition;
 };

@@ -16,6 +16,11 @@ public:
     Slot(const Slot&) = delete;                               // a copy would share its level records
 
     void AddNewLevelToSave(std::string_view levelId);  // unless it is a cutscene, or lettered in premium
+
+    // Gives every level, achievement and booster of the game its entry, and drops the entries of those that are gone.
+    // Against a worksheet or a configuration that holds nothing, nothing is dropped.
+    void FitToContent();
+
     static bool IsLevelAdditional(std::string_view levelId) { return PlayerProfile::IsLevelAdditional(levelId); }
     static std::string GetDefaultSingleplayerLevelName() { return DEFAULT_LEVEL; }
     static std::string GetDefaultMultiplayerLevelName() { return DEFAULT_MULTIPLAYER_LEVEL; }
@@ -78,5 +83,4 @@ public:
 private:
     void FitLevelsToSheet();
     void FitAchievementsToConfig();
-    void FitBoostersToConfig();
 };

@@ -122,6 +122,8 @@ void Store::Close() {
     changed.clear();
 }
 
+Path Store::File() { return path; }
+
 int Store::GetInt(std::string_view key, int fallback) {
     const int* value = Find<int>(key);
     return value ? *value : fallback;

@@ -12,7 +12,8 @@ namespace Store {
 // Closes the file before it and takes the values of this one; a relative path is within the data folder. A damaged
 // file is put aside with a warning, and what can be rescued is.
 void Open(const std::filesystem::path& file);
-void Close();  // flushes, and forgets every value
+void Close();                  // flushes, and forgets every value
+std::filesystem::path File();  // empty while it lives in memory alone
 
 // The fallback also answers for a value of another type.
 int GetInt(std::string_view key, int fallback = 0);

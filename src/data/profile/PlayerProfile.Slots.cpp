@@ -1,0 +1,155 @@
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/config/ConfigManager.h"
+#include "data/profile/KeyStoreX.h"
+#include "data/profile/ProfileContent.h"
+#include "data/profile/Slot.h"
+#include "engine/base/Log.h"
+#include "engine/files/Files.h"
+#include "level/LevelManager.h"
+#include "meta/achievements/AchievementsConfig.h"
+#include "meta/achievements/StoryAchievementsConfig.h"
+#include "ui/Popup.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr auto VERSION_KEY = "version", VERSION = "1";
+constexpr auto SELECTED_SLOT_KEY = "selectedSlot";
+
+std::string SlotKey(int slotIndex) { return Concat("PlayerProfile", slotIndex); }
+
+// The file is named after the text, so that the same text is put aside, and told of, only once.
+void PutAside(int slotIndex, const std::string& text, Log::Level level, std::string_view why) {
+    const Files::Path store = Store::File().empty() ? Files::DataFolder() / "store" : Store::File();
+    const Files::Path aside =
+        Concat(store.string(), '.', SlotKey(slotIndex), '-', std::hash<std::string>()(text), ".txt");
+    if (Files::Exists(aside)) return;
+    if (const FileResult written = Files::Write(aside, text))
+        Log::Write(level, Concat("Save slot ", slotIndex, ' ', why, ". Its text was put aside as ", aside.string()));
+    else
+        Log::Error("Save slot ", slotIndex, ' ', why, ", and its text could not be put aside: ", written.error);
+}
+
+void LoadAchievements() {
+    const Ref<ConfigManager> configs = M::CFG();
+    if (configs->achievementConfig && configs->achievementConfig->initialized)
+        configs->achievementConfig->LoadAchievements();
+    if (configs->storyAchievementsConfig && configs->storyAchievementsConfig->initialized)
+        configs->storyAchievementsConfig->LoadAchievements();
+}
+
+void AskForNewProfile() {
+    const Ref<UIManager> ui = M::UI();
+    if (ui->changeProfilePopup) ui->changeProfilePopup->Close();
+    if (ui->newProfilePopup) ui->newProfilePopup->Open();
+}
+
+}  // namespace
+
+PlayerProfile::PlayerProfile() : _firstLaunch(Store::GetInt(C::FIRST_LAUNCH_KEY, 1) == 1) {
+    // A gap among the stored slots becomes a blank slot, so that those behind it keep their keys.
+    int count = MAX_SLOTS;
+    while (count > 1 && Store::GetText(SlotKey(count - 1)).empty()) --count;
+    for (int slotIndex = 0; slotIndex < count; ++slotIndex) {
+        AddSlot(Slot::BLANK_NAME);
+        ReadSlot(slotIndex);
+    }
+}
+
+PlayerProfile::~PlayerProfile() = default;
+
+void PlayerProfile::ReadSlot(int slotIndex) {
+    const std::string text = Store::GetText(SlotKey(slotIndex));
+    const Slot::Reading reading = _slots[slotIndex]->Decode(text);
+    if (reading == Slot::Reading::Unreadable)
+        PutAside(slotIndex, text, Log::Level::Error, "is damaged and cannot be read");
+    else if (reading == Slot::Reading::Partial)
+        PutAside(slotIndex, text, Log::Level::Warning, "is damaged in places, or holds what the game no longer has");
+}
+
+// A game without levels is a broken installation, and the saves are left for the day it is mended.
+bool PlayerProfile::MayWriteSlots() {
+    if (!ProfileContent::LevelRows().empty()) return true;
+    if (!std::exchange(_toldOfMissingLevels, true))
+        Log::Error("The Levels worksheet has no rows. Until it has, no save slot is written or deleted.");
+    return false;
+}
+
+void PlayerProfile::Save(bool cleanFirst) {
+    if (MayWriteSlots()) {
+        for (const auto& slot : _slots)
+            if (slot->levels.empty()) slot->FitToContent();  // it was made before the worksheet could be read
+        KeyStoreX::SetText(VERSION_KEY, VERSION);
+        KeyStoreX::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
+        KeyStoreX::SetBool(C::FIRST_LAUNCH_KEY, _firstLaunch);
+        for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
+            if (slotIndex < GetSlotsCount())
+                Store::SetText(SlotKey(slotIndex), _slots[slotIndex]->Encode());
+            else if (cleanFirst)
+                Store::Delete(SlotKey(slotIndex));
+        }
+    }
+    Store::Flush();
+}
+
+void PlayerProfile::InitSlots() {
+    _slots.clear();
+    _selectedSlot = 0;
+    AddSlot(Slot::BLANK_NAME);
+}
+
+void PlayerProfile::ResetAll() {
+    if (!MayWriteSlots()) return;
+    InitSlots();
+    Save(true);
+    SelectSlot(0);
+}
+
+void PlayerProfile::AddSlot(std::string_view name) {
+    if (AvailableSlots()) _slots.push_back(std::make_unique<Slot>(name));
+}
+
+void PlayerProfile::DeleteSlot(int slotIndex) {
+    if (!MayWriteSlots()) return;
+    if (slotIndex < 0 || slotIndex >= GetSlotsCount()) return Save(true);
+    if (GetSlotsCount() == 1) {
+        ResetAll();
+        return AskForNewProfile();
+    }
+
+    // The new number is saved with the deletion, so that no start finds one without the other.
+    const bool selectionMoves = slotIndex <= _selectedSlot;
+    _slots.erase(_slots.begin() + slotIndex);
+    if (slotIndex < _selectedSlot || _selectedSlot == GetSlotsCount()) --_selectedSlot;
+    Save(true);
+    if (selectionMoves) SelectSlot(_selectedSlot);
+}
+
+void PlayerProfile::SelectSlot(int slotIndex) {
+    if (slotIndex < 0 || slotIndex >= GetSlotsCount()) return;
+    ReadSlot(slotIndex);
+    _selectedSlot = slotIndex;
+    LoadAchievements();
+    M::EM()->OnPlayerProfileSelected(GetCurrentName());
+    ClearAfterChangeSlot();
+}
+
+void PlayerProfile::SelectLastSlot() { SelectSlot(GetSlotsCount() - 1); }
+
+void PlayerProfile::SelectStoredSlot() {
+    const int stored = Store::GetInt(SELECTED_SLOT_KEY);
+    SelectSlot(stored >= 0 && stored < GetSlotsCount() ? stored : 0);
+}
+
+void PlayerProfile::ClearAfterChangeSlot() { M::LM()->levelId.clear(); }
+
+std::string PlayerProfile::GetCurrentName() const { return GetSelectedSlot().name; }
+void PlayerProfile::SetCurrentName(std::string_view name) { GetSelectedSlot().name = name; }
+
+std::vector<std::string> PlayerProfile::GetSlotsNames() const {
+    std::vector<std::string> names;
+    for (const auto& slot : _slots) names.push_back(slot->name);
+    return names;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/records/BoosterData.h"
+#include "data/records/SeasonData.h"
+#include "data/sheets/ChapterSheet.h"
+#include "data/sheets/LevelSheet.h"
+#include "data/sheets/UpgradesSheet.h"
+
+// What the profile looks up in the worksheets and the configuration. What is not loaded reads as empty.
+namespace ProfileContent {
+
+const OrderedMap<std::string, LevelSheetData>& LevelRows();
+const OrderedMap<std::string, ChapterSheetData>& ChapterRows();
+const OrderedMap<std::string, UpgradesSheetData>& UpgradeRows();
+
+std::string FirstEpisode();
+std::string FirstSeason();
+std::vector<const SeasonData*> Seasons();
+std::vector<const BoosterData*> Boosters();
+
+bool IsMultiplayer();
+
+}  // namespace ProfileContent

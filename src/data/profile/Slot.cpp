@@ -1,0 +1,182 @@
+#include "data/profile/Slot.h"
+
+#include "core/C.h"
+#include "core/DateTimeExtension.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/ConfigManager.h"
+#include "core/config/MainConfig.h"
+#include "data/profile/ProfileContent.h"
+#include "data/profile/SaveKey.h"
+#include "meta/achievements/AchievementsConfig.h"
+#include "meta/achievements/StoryAchievementsConfig.h"
+#include "meta/daily/TimeManager.h"
+
+using Slot = PlayerProfile::Slot;
+using ProfileContent::LevelRows;
+
+namespace {
+
+constexpr SaveKey<Slot> KEYS[] = {
+    {"name", &Slot::name, Slot::BLANK_NAME},
+    {"showHints", &Slot::showHints, true},
+    {"showNotifications", &Slot::showNotifications, true},
+    {"playMusic", &Slot::playMusic, true},
+    {"playSound", &Slot::playSound, true},
+    {"difficulty", &Slot::difficulty, Slot::DEFAULT_DIFFICULTY},
+    {"currentLevel", &Slot::currentLevel, Slot::DEFAULT_LEVEL},
+    {"currentMultiLevel", &Slot::currentMultiLevel, Slot::DEFAULT_LEVEL},
+    {"coins", &Slot::coins},
+    {"gold", &Slot::gold},
+    {"visitedOperativeTargets", &Slot::visitedOperativeTargets},
+    {"seenUITutorials", &Slot::seenUITutorials},
+    {"discoveredLocations", &Slot::discoveredLocations},
+    {"purchasedCollectibles", &Slot::purchasedCollectibles},
+    {"currentEpisode", &Slot::currentEpisode},
+    {"lastPlayedLevel", &Slot::lastPlayedLevel},
+    {"currentSeason", &Slot::currentSeason},
+    {"rewardedLocations", &Slot::rewardedLocations},
+    {"rewardedEpisodes", &Slot::rewardedEpisodes},
+    {"rewardedEpisodeUpgrades", &Slot::rewardedEpisodeUpgrades},
+    {"rewardedEpisodeCrowns", &Slot::rewardedEpisodeCrowns},
+    {"unlockEpisodeAnimationPlayed", &Slot::unlockEpisodeAnimationPlayed},
+    {"downloadedEpisodes", &Slot::downloadedEpisodes},
+    {"lives", &Slot::lives},
+    {"infiniteLives", &Slot::infiniteLives},
+    {"currentInfiniteLivesTimestamp", &Slot::currentInfiniteLivesTimestamp},
+    {"lastInfiniteLivesTiestamp", &Slot::lastInfiniteLivesTiestamp},
+    {"lastDailyRewardTimestamp", &Slot::lastDailyRewardTimestamp},
+    {"currentRewardIndex", &Slot::currentRewardIndex},
+    {"livesAdsToday", &Slot::livesAdsToday},
+    {"doubleCoinsAdsToday", &Slot::doubleCoinsAdsToday},
+    {"newPlayerDailyRewardTaken", &Slot::newPlayerDailyRewardTaken},
+    {"lastLiveTimestamp", &Slot::lastLiveTimestamp},
+    {"dailyTasks", &Slot::dailyTasks},
+    {"dailyTasksDifficulties", &Slot::dailyTasksDifficulties},
+    {"currentDailyTaskIndex", &Slot::currentDailyTaskIndex},
+    {"currentDailyTaskProgress", &Slot::currentDailyTaskProgress},
+    {"currentDailyTaskChanged", &Slot::currentDailyTaskChanged},
+    {"allCompletedRewardTaken", &Slot::allCompletedRewardTaken},
+    {"introIsWatched", &Slot::introIsWatched},
+    {"outroIsWatched", &Slot::outroIsWatched},
+    {"cheapestCollectiblePrice", &Slot::cheapestCollectiblePrice, 999},
+    {"achievements", &Slot::achievements},
+    {"achievementsStageRewardsTaken", &Slot::achievementsStageRewardsTaken},
+    {"seenAchievements", &Slot::seenAchievements},
+    {"boosters", &Slot::boosters},
+    {"upgrades", &Slot::upgrades},
+    {"unlockedAchievements", &Slot::unlockedAchievements},
+    {"trophies", &Slot::trophies},
+    {"levels", &Slot::levels},
+};
+
+// The maps that follow the game's content: they gain an entry for what is new there, and lose those of what is gone.
+constexpr PlayerProfile::Counts Slot::*CONFIGURED_COUNTS[] = {&Slot::achievements, &Slot::achievementsStageRewardsTaken,
+                                                              &Slot::boosters};
+
+std::vector<std::string> ContentEntries(const Slot& slot) {
+    std::vector<std::string> entries = slot.levels.Keys();
+    for (const auto counts : CONFIGURED_COUNTS)
+        for (const auto& [id, count] : slot.*counts) entries.push_back(id);
+    std::ranges::sort(entries);
+    return entries;
+}
+
+// An entry for each id, in their order. A list without ids may only have failed to load, and costs no entry.
+PlayerProfile::Counts Fitted(const PlayerProfile::Counts& stored, const PlayerProfile::Ids& ids, int whenNew) {
+    if (ids.empty()) return stored;
+    PlayerProfile::Counts fitted;
+    for (const std::string& id : ids) fitted.Add(id, stored.Get(id, whenNew));
+    return fitted;
+}
+
+template <class Config, class List>
+PlayerProfile::Ids TypesOf(Ref<Config> ConfigManager::*config, List Config::*list) {
+    const ConfigManager* configs = M::CFG();
+    if (!configs || !(configs->*config)) return {};
+    PlayerProfile::Ids types;
+    for (const Achievement* achievement : *(configs->*config).*list)
+        if (achievement) types.push_back(achievement->type);
+    return types;
+}
+
+}  // namespace
+
+Slot::Slot(std::string_view playerName) : name(playerName), currentEpisode(ProfileContent::FirstEpisode()) {
+    if (C::IF_ENABLE_FREE_TO_PLAY) currentSeason = ProfileContent::FirstSeason();
+    lives = MainManager::Config->startLivesCount;
+    lastLiveTimestamp = DateTimeExtension::ConvertToString(M::TimeManager()->CurrentDateTime());
+    FitLevelsToSheet();
+    currentLevel = levels.empty() || LevelRows().Contains(DEFAULT_LEVEL) ? DEFAULT_LEVEL : levels.begin()->first;
+}
+
+void Slot::AddNewLevelToSave(std::string_view levelId) {
+    const LevelSheetData* row = LevelRows().Find(levelId);
+    if (!row || row->type == C::CUTSCENE_TAG) return;
+    if (!C::IF_ENABLE_FREE_TO_PLAY && IsLevelAdditional(levelId)) return;
+    auto level = std::make_shared<LevelData>();
+    level->levelType = row->type;
+    levels.Add(levelId, std::move(level));
+}
+
+void Slot::WriteMembers(JSONSerializationMethods& writer) const { SaveKeys::Write<Slot>(KEYS, *this, writer); }
+
+std::string Slot::TranslateToJSON() const {
+    JSONSerializationMethods writer;
+    writer.AppendObject(*this);
+    return std::move(writer).GetCurrentString();
+}
+
+Slot::Reading Slot::Decode(std::string_view text) {
+    const std::optional<Json> stored = C::DeserializeJson(text);
+    if (!stored) {
+        for (const auto counts : CONFIGURED_COUNTS) (this->*counts).Clear();
+        upgrades.Clear();
+        FitToContent();
+        return text.empty() ? Reading::Whole : Reading::Unreadable;
+    }
+
+    SaveKeys::Read<Slot>(KEYS, *stored, *this);
+    if (difficulty < C::EASY_DIFFICULTY || difficulty > C::REPLAYABLE_DIFFICULTY) difficulty = DEFAULT_DIFFICULTY;
+
+    // Whatever the reader passed over, for whatever reason, shows when the slot is written again.
+    const bool readAll = Encode() == text;
+    const auto entriesRead = ContentEntries(*this);
+    FitToContent();
+    return readAll && std::ranges::includes(ContentEntries(*this), entriesRead) ? Reading::Whole : Reading::Partial;
+}
+
+void Slot::FitToContent() {
+    FitLevelsToSheet();
+    FitAchievementsToConfig();
+
+    Ids boosterIds;
+    for (const BoosterData* booster : ProfileContent::Boosters()) boosterIds.push_back(booster->id);
+    boosters = Fitted(boosters, boosterIds, 0);
+}
+
+void Slot::FitLevelsToSheet() {
+    if (LevelRows().empty()) return;
+    const Levels stored = std::exchange(levels, {});
+    for (const auto& [id, row] : LevelRows()) {
+        if (const auto* level = stored.Find(id))
+            levels.Add(id, *level);
+        else
+            AddNewLevelToSave(id);
+        if (row.type == C::SINGLEPLAYER_LEVEL_TAG) lastSingleplayerLevelName = id;
+    }
+}
+
+// The two kinds share one map, and either's configuration can be absent without the other's.
+void Slot::FitAchievementsToConfig() {
+    const Ids ordinary = TypesOf(&ConfigManager::achievementConfig, &AchievementsConfig::achievements);
+    const Ids story = TypesOf(&ConfigManager::storyAchievementsConfig, &StoryAchievementsConfig::storyAchievements);
+
+    Ids types = ordinary;
+    types.insert(types.end(), story.begin(), story.end());
+    for (const auto& [type, count] : achievements)
+        if ((IsStoryAchievement(type) ? story : ordinary).empty()) types.push_back(type);
+
+    achievements = Fitted(achievements, types, 0);
+    achievementsStageRewardsTaken = Fitted(achievementsStageRewardsTaken, ordinary, -1);
+}
