@@ -2,6 +2,7 @@
 
 #include "engine/data/Class.h"
 #include "engine/graphics/Painter.h"
+#include "engine/scene/Scenes.h"
 #include "engine/widgets/TextureImage.h"
 
 template class Registered<Canvas>;
@@ -18,6 +19,11 @@ Affine Mapping(Rect from, Rect to) {
     if (from.IsEmpty()) return {};
     const Vec2 scale{to.Width() / from.Width(), to.Height() / from.Height()};
     return {{scale.x, 0}, {0, scale.y}, to.min - from.min * scale};
+}
+
+const Camera* UpcomingCamera() {
+    const Object* const tagged = Scenes::FindTagged(Camera::MAIN_TAG);
+    return tagged ? tagged->Get<Camera>() : Scenes::Find<Camera>();
 }
 
 }  // namespace
@@ -76,7 +82,7 @@ Rect Canvas::ScreenRect(const Object& rectangle) {
 void Canvas::UpdateAll() {
     std::erase(canvases, nullptr);
     for (Canvas* canvas : canvases)
-        if (canvas->object->IsActiveInHierarchy()) canvas->Follow();
+        if (canvas->object->IsActiveInHierarchy()) canvas->Follow(canvas->GetCamera());
     for (const Canvas* layer : Layers()) {
         const auto members = layer->Members();
         for (const int axis : {0, 1})
@@ -129,17 +135,20 @@ bool Canvas::IsOverlay() const { return IsLayer() && !IsInWorld() && !GetCamera(
 void Canvas::OnCreated() {
     Drawable::OnCreated();
     canvases.push_back(this);
-    Follow();
+    Canvas::OnEnabled();
 }
 
-void Canvas::OnEnabled() { Follow(); }
+// A camera further down in the same scene is not running yet, but is there to be found.
+void Canvas::OnEnabled() {
+    const Camera* const eye = GetCamera();
+    Follow(!eye && space == Space::Camera && !Outer() ? UpcomingCamera() : eye);
+}
 
 Canvas* Canvas::Outer() const { return object->Parent() ? Of(*object->Parent()) : nullptr; }
 bool Canvas::IsLayer() const { return IsShown() && (ownOrder || !Outer()); }
 
-void Canvas::Follow() {
+void Canvas::Follow(const Camera* eye) {
     if (space == Space::World || Outer()) return;
-    const Camera* const eye = GetCamera();
     const Vec2 pixels = eye ? eye->PixelSize() : Screen::Size();
     const Rect view = eye ? eye->View() : Rect{{}, pixels};
     const Vec2 outerScale = object->Parent() ? object->Parent()->WorldScale() : Vec2{1, 1};

@@ -60,6 +60,6 @@ protected:
 private:
     Canvas* Outer() const;
     bool IsLayer() const;
-    void Follow();
+    void Follow(const Camera* eye);
     void Gather(const Object& from, Surroundings surroundings, std::vector<Member>& members) const;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Time.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "engine/widgets/pointer/Selection.h"
 #include "support/WidgetTest.h"
 
@@ -57,7 +58,7 @@ TEST_F(PointerTest, AClickBubblesFromTheFaceAndNeedsTheReleaseOverTheSameHandler
 }
 
 TEST_F(PointerTest, ADragTakesThePressAwayButATremblingHandDoesNot) {
-    At("List").Components().back()->SetEnabled(true);
+    At<ScrollView>("List").SetEnabled(true);
     PressAt(ON);
     MoveTo(ON + Vec2{0, 8});
     Release();
