@@ -1,5 +1,7 @@
 #include "engine/animators/AnimatedFields.h"
 
+#include <ranges>
+
 #include "engine/animators/Axes.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
@@ -101,8 +103,9 @@ void AnimatedFields::Glide(const Track& track, float time, Field& field) {
     Store(field.bound, axes);
 }
 
+// The latest first: where two fields share a value, as "color" and "alpha" do, the earlier one saw it untouched.
 void AnimatedFields::Restore() {
-    for (const Field& field : _fields) {
+    for (const Field& field : _fields | std::views::reverse) {
         if (!field.written || !field.restores || !field.owner.IsAlive()) continue;
         const Axes rest = Axes::Of(field.rest);
         Axes axes = Axes::Of(field.bound.Get());

@@ -1,18 +1,16 @@
 #include "engine/skeletons/Skeleton.h"
 
 #include "engine/base/Time.h"
-#include "engine/graphics/Drawing.h"
-#include "engine/graphics/Screen.h"
 #include "engine/skeletons/SkeletonRenderer.h"
-#include "support/EngineTest.h"
+#include "support/DrawingTest.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-class SkeletonTest : public EngineTest {
+class SkeletonTest : public DrawingTest {
 protected:
-    SkeletonTest() {
+    SkeletonTest() : DrawingTest(400, 400) {
         WriteContent("resources/signal.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-200 -300 400 400">
             <style>.paint{fill:#f00}</style>
             <g id="post"><path fill="#0f0" d="M-10 0H10V-100H-10Z"/></g>
@@ -32,7 +30,6 @@ protected:
         signal = &At<Skeleton>("Signal");
         signal->started.Subscribe(signal, [this](const Skeleton::Entry& entry) { starts.push_back(entry.animation->name); });
     }
-    ~SkeletonTest() override { Screen::Close(); }
 
     float TipDistanceFrom(Vec2 place) const { return (signal->BonePosition("tip").XY() - place).Length(); }
 
@@ -133,19 +130,30 @@ TEST_F(SkeletonTest, BoundsFollowThePoseAndTheRigKeepsItsSize) {
 }
 
 TEST_F(SkeletonTest, IsDrawnInTheOrderOfItsDrawingInItsSkinAndDarkened) {
-    ASSERT_TRUE(Screen::Open({.width = 400, .height = 400, .offscreen = true}));
     LoadScene(R"([{"name": "Camera", "Camera": {"halfHeight": 2}}])", "view");
     const auto whereArmCoversPost = [&] {
-        Step();
-        return Drawing::Shot().At(205, 110);
+        Shoot();
+        return PixelAt(205, 290);
     };
     signal->SetEnabled(false);
-    EXPECT_EQ(whereArmCoversPost(), (Pixel{255, 0, 0, 255}));
+    EXPECT_THAT(whereArmCoversPost(), IsColor(0xff0000));
     signal->SetSkin("blue");
-    EXPECT_EQ(whereArmCoversPost(), (Pixel{0, 0, 255, 255}));
+    EXPECT_THAT(whereArmCoversPost(), IsColor(0x0000ff));
     signal->SetSkin("unknown");
     At<SkeletonRenderer>("Signal").darkness = .5f;
-    EXPECT_NEAR(whereArmCoversPost().r, 128, 2);
+    EXPECT_THAT(whereArmCoversPost(), IsColor(0x800000));
+}
+
+TEST_F(SkeletonTest, AsAWidgetItCountsInPixelsAndFadesWithItsGroup) {
+    At("Signal").Destroy();
+    LoadScene(R"([{"name": "Camera", "Camera": {}},
+        {"name": "Canvas", "Canvas": {"referenceSize": [400, 400]}, "FadeGroup": {"alpha": 0.5}, "children": [
+            {"name": "Figure", "Skeleton": {"rig": "Signal", "animation": "slow"}, "SkeletonGraphic": {}}]}])", "view");
+    Step();
+    Shoot();
+    EXPECT_THAT(PixelAt(340, 300), IsColor(0x800000));
+    EXPECT_THAT(PixelAt(200, 250), IsColor(0x000000));
+    EXPECT_NEAR(At("Figure").ToLocal(At<Skeleton>("Figure").BonePosition("tip")).x, 150, .1);
 }
 
 TEST_F(SkeletonTest, MistakesAreToldWithFileAndLine) {
