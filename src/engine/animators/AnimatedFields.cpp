@@ -11,7 +11,8 @@ namespace {
 Object* FindTarget(Object& root, std::string_view path) {
     if (path.empty()) return &root;
     if (Object* exact = root.Child(path)) return exact;
-    return root.FindFirst(Reach::Everything, [&](Object& other) { return &other != &root && other.PathEndsWith(path); });
+    return root.FindFirst(Reach::Everything,
+                          [&](Object& other) { return &other != &root && other.PathEndsWith(path); });
 }
 
 Component* FindComponent(const Object& object, const ClassInfo& type) {

@@ -46,7 +46,8 @@ bool Animator::HasParameter(std::string_view name, ParameterKind kind) const {
 }
 
 void Animator::Set(std::string_view name, ParameterKind kind, double value) {
-    if (HasParameter(name, kind)) _awake |= std::exchange(_parameters[*_controller->FindParameter(name)], value) != value;
+    if (HasParameter(name, kind))
+        _awake |= std::exchange(_parameters[*_controller->FindParameter(name)], value) != value;
 }
 
 void Animator::Rebind() {
@@ -57,7 +58,8 @@ void Animator::Rebind() {
     _awake = _controller != nullptr;
     if (_controller) {
         for (const auto& parameter : _controller->parameters) _parameters.push_back(parameter.initial);
-        for (size_t layer = 0; layer < _controller->layers.size(); ++layer) _playheads.emplace_back(*_controller, layer);
+        for (size_t layer = 0; layer < _controller->layers.size(); ++layer)
+            _playheads.emplace_back(*_controller, layer);
     }
     if (const auto fields = std::exchange(_fields, nullptr)) fields->Restore();
 }
@@ -138,6 +140,7 @@ void Animator::Announce(StepOutcome& outcome, const AnimatorController& controll
     for (const auto [event, moment] : outcome.events) {
         if (IsDestroyed() || (_rebinds != rebinds && moment > latest + SAME_MOMENT)) return;
         latest = moment;
-        if (Object* receiver = ReceiverOf(*event, controller, *object)) receiver->Call(event->operation, event->argument);
+        if (Object* receiver = ReceiverOf(*event, controller, *object))
+            receiver->Call(event->operation, event->argument);
     }
 }

@@ -3,19 +3,19 @@
 #include "engine/animators/AnimatorController.h"
 
 // What a step has found to be shown and called.
-    struct StepOutcome {
-        struct Pose {
-            const AnimatorController::State* state;
-            float time;
-        };
-        struct Due {
-            const AnimatorController::Call* event;
-            double moment;  // seconds into the step
-        };
-
-        std::vector<Pose> poses;  // every state that was passed, so that none leaves its fields half way
-        std::vector<Due> events;
+struct StepOutcome {
+    struct Pose {
+        const AnimatorController::State* state;
+        float time;
     };
+    struct Due {
+        const AnimatorController::Call* event;
+        double moment;  // seconds into the step
+    };
+
+    std::vector<Pose> poses;  // every state that was passed, so that none leaves its fields half way
+    std::vector<Due> events;
+};
 
 // Where one layer of an animator stands. It touches no object, so nothing can change under it during a step.
 class Playhead {

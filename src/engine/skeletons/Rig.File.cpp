@@ -163,7 +163,8 @@ private:
         if (known == Rig::NONE || !file.bone.empty()) slot.bone = Need(_rig.bones, "bone", file.bone, json);
         if (slot.bone == Rig::NONE) return;
         if (known == Rig::NONE && file.attachments.empty()) file.attachments = {name};
-        for (const std::string& group : file.attachments) Put(slot.attachments, group, std::bind_front(std::equal_to{}, group));
+        for (const std::string& group : file.attachments)
+            Put(slot.attachments, group, std::bind_front(std::equal_to{}, group));
         if (!file.attachments.empty())
             slot.setup = std::ranges::find(slot.attachments, file.attachments[0]) - slot.attachments.begin();
         if (file.hidden) slot.setup = Rig::NONE;
@@ -213,8 +214,10 @@ private:
         const int property = Need(PROPERTIES, "property", target.substr(dot + 1), json);
         if (bone == Rig::NONE || property == Rig::NONE) return;
         Rig::BoneTrack track{bone, PROPERTIES[property].member, timing};
-        if (file.like.empty() ? ReadKeys(file.keys, PROPERTIES[property].sign, track) : Imitate(file, json, animation, track))
-            Put(animation.bones, track, [&](const auto& other) { return other.bone == bone && other.property == track.property; });
+        if (file.like.empty() ? ReadKeys(file.keys, PROPERTIES[property].sign, track)
+                              : Imitate(file, json, animation, track))
+            Put(animation.bones, track,
+                [&](const auto& other) { return other.bone == bone && other.property == track.property; });
     }
 
     bool Imitate(const TrackFile& file, const Json& at, const Rig::Animation& animation, Rig::BoneTrack& track) {

@@ -25,9 +25,9 @@ public:
     void Reinitialize();          // no entries, setup pose; the skin and the subscribers stay
 
     // Both answer false, and change nothing, when the rig lacks the animation.
-    bool Play(std::string_view name, bool looped = true, float entrySpeed = 1);  // at once, in place of all entries
+    bool Play(std::string_view name, bool looped = true, float entrySpeed = 1);   // at once, in place of all entries
     bool Queue(std::string_view name, bool looped = true, float entrySpeed = 1);  // when the last entry's round ends
-    void Clear();  // the pose stays
+    void Clear();                                                                 // the pose stays
 
     // One that does not loop stays current at its end, and holds its last pose.
     Entry* Current() { return _entries.empty() ? nullptr : &_entries.front(); }

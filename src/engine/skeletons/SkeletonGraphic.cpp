@@ -12,5 +12,6 @@ float SkeletonGraphic::PreferredSize(int axis) {
 }
 
 void SkeletonGraphic::Draw(Painter& painter, Color shade) {
-    if (const auto* skeleton = object->Get<Skeleton>()) skeleton->Draw(painter, object->WorldMatrix(), {.color = shade});
+    if (const auto* skeleton = object->Get<Skeleton>())
+        skeleton->Draw(painter, object->WorldMatrix(), {.color = shade});
 }

@@ -130,7 +130,8 @@ TEST_F(AnimatorTest, AnEventMayDestroyTheAnimator) {
 }
 
 TEST_F(AnimatorTest, AClipMayEndByHidingItsOwnObject) {
-    Give(R"({"states": {"Go": {"tracks": {"active": [[0.2, false]], "scale": 9}, "events": [[0.2, "Hear", "gone"]]}}})");
+    Give(
+        R"({"states": {"Go": {"tracks": {"active": [[0.2, false]], "scale": 9}, "events": [[0.2, "Hear", "gone"]]}}})");
     StepSeconds(1);
     EXPECT_FALSE(At("Box").IsActiveSelf());
     EXPECT_EQ(At("Box").Scale(), (Vec2{2, 2}));
@@ -229,7 +230,8 @@ TEST_F(AnimatorTest, KeysFieldsOfComponentsAndLetsGoOfThemAtTheEnd) {
 }
 
 TEST_F(AnimatorTest, OutlivesWhatItAnimatesAndARingOfEmptyStates) {
-    Animator& animator = Give(R"({"states": {"A": {"tracks": {"Star:rotation": 90}, "on": {"end": "B"}}, "B": {"on": {"end": "A"}}}})");
+    Animator& animator =
+        Give(R"({"states": {"A": {"tracks": {"Star:rotation": 90}, "on": {"end": "B"}}, "B": {"on": {"end": "A"}}}})");
     Step();
     EXPECT_EQ(At("Star").Rotation(), 90);
     At("Lid").Destroy();

@@ -22,9 +22,9 @@ TEST_F(QueriesTest, ShapesFollowTurnScaleAndMirror) {
         float radius;
         const char* found;
     } cases[] = {
-        {{1, 1}, 0, "Plank"},       {{1, -1}, 0, ""},  {{1, -1}, 1.25f, ""},    {{1, -1}, 1.35f, "Plank"},
-        {{7.1f, 0}, 0, "Mirrored"}, {{12, 0}, 0, ""},  {{6, 1.5f}, 1.4f, ""},   {{6, 1.5f}, 1.42f, "Mirrored"},
-        {{22.9f, 0}, 0, "Ball"},    {{23, 3}, 1, ""},  {{23, 3}, 1.3f, "Ball"}, {{30, 0}, 1, ""},
+        {{1, 1}, 0, "Plank"},       {{1, -1}, 0, ""}, {{1, -1}, 1.25f, ""},    {{1, -1}, 1.35f, "Plank"},
+        {{7.1f, 0}, 0, "Mirrored"}, {{12, 0}, 0, ""}, {{6, 1.5f}, 1.4f, ""},   {{6, 1.5f}, 1.42f, "Mirrored"},
+        {{22.9f, 0}, 0, "Ball"},    {{23, 3}, 1, ""}, {{23, 3}, 1.3f, "Ball"}, {{30, 0}, 1, ""},
     };
     for (const auto& [center, radius, found] : cases)
         EXPECT_EQ(Names(Queries::InCircle(center, radius)), found) << center.x << ", " << center.y << " by " << radius;

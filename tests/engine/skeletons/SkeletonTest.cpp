@@ -28,7 +28,8 @@ protected:
                 "blink": {"duration": 1, "tracks": {"arm": [[0.2, ""], [0.4, "lamp"], [0.6, "arm"], [0.8, null]]}}}})");
         LoadScene(R"([{"name": "Signal", "Skeleton": {"rig": "Signal"}, "SkeletonRenderer": {}}])");
         signal = &At<Skeleton>("Signal");
-        signal->started.Subscribe(signal, [this](const Skeleton::Entry& entry) { starts.push_back(entry.animation->name); });
+        signal->started.Subscribe(signal,
+                                  [this](const Skeleton::Entry& entry) { starts.push_back(entry.animation->name); });
     }
 
     float TipDistanceFrom(Vec2 place) const { return (signal->BonePosition("tip").XY() - place).Length(); }
@@ -148,7 +149,8 @@ TEST_F(SkeletonTest, AsAWidgetItCountsInPixelsAndFadesWithItsGroup) {
     At("Signal").Destroy();
     LoadScene(R"([{"name": "Camera", "Camera": {}},
         {"name": "Canvas", "Canvas": {"referenceSize": [400, 400]}, "FadeGroup": {"alpha": 0.5}, "children": [
-            {"name": "Figure", "Skeleton": {"rig": "Signal", "animation": "slow"}, "SkeletonGraphic": {}}]}])", "view");
+            {"name": "Figure", "Skeleton": {"rig": "Signal", "animation": "slow"}, "SkeletonGraphic": {}}]}])",
+              "view");
     Step();
     Shoot();
     EXPECT_THAT(PixelAt(340, 300), IsColor(0x800000));

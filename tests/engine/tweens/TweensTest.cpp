@@ -11,7 +11,8 @@ using testing::HasSubstr;
 class TweensTest : public EngineTest {
 protected:
     void Record(TweenOptions options) {
-        Tweens::Value(thing, 10, 20, [this](float value) { values.push_back(value); }, std::move(options));
+        Tweens::Value(
+            thing, 10, 20, [this](float value) { values.push_back(value); }, std::move(options));
     }
 
     Scene* scene = LoadScene(R"([{"name": "Shelf", "position": [3, 0], "scale": 2, "children": [{"name": "Thing"}]}])");
@@ -21,7 +22,7 @@ protected:
 
 TEST(EaseTest, CurvesHaveTheirKnownMiddles) {
     const std::pair<Ease, float> middles[] = {
-        {Ease::Linear, .5f},     {Ease::InQuad, .25f},     {Ease::OutQuad, .75f},   {Ease::InQuart, .0625f},
+        {Ease::Linear, .5f},      {Ease::InQuad, .25f},     {Ease::OutQuad, .75f},   {Ease::InQuart, .0625f},
         {Ease::OutQuart, .9375f}, {Ease::OutExpo, .96875f}, {Ease::InBack, -.0877f}, {Ease::OutBack, 1.0877f}};
     for (const auto& [ease, middle] : middles) EXPECT_NEAR(Eased(ease, .5f), middle, 1e-4) << EnumName(ease);
     for (const auto& [name, value] : EnumEntries<Ease>()) EXPECT_NEAR(Eased(Ease(value), 1e-5f), 0, 1e-3) << name;
