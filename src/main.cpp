@@ -1,1 +1,42 @@
-int main() {}
+#include <cstdlib>
+#include <iostream>
+
+#include "engine/app/App.h"
+#include "engine/app/Options.h"
+
+namespace {
+
+constexpr int BAD_USAGE = 2;
+
+// Game code reads them through `Options`.
+constexpr Option OPTIONS[] = {
+    {"data", "DIR", "keep saved games and settings in this folder"},
+    {"reachability", "none|carrier|local", "the kind of network that the game believes it has (local)"},
+    {"time-service", "URL", "ask this address for the date, in place of the machine's clock"},
+    {"drive", "FILE|-", "play without a window, by the commands of a file (docs/driving.md)"},
+    {"shots", "DIR", "save the pictures of a driven run in this folder"},
+    {"content", "DIR", "lay this folder over the content; may be given several times"},
+    {"scene", "NAME", "begin with this scene in place of the first"},
+    {"seed", "N", "make chance repeat; a driven run has the seed 1 unless told another"},
+    {"version", "", "show the version"},
+    {"help", "", "show this list"},
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (const auto objection = Options::Parse(OPTIONS, {arguments + 1, arguments + count})) {
+        std::cerr << App::IDENTIFIER << ": " << *objection << "\nAll options are listed by --help.\n";
+        return BAD_USAGE;
+    }
+    if (Options::Has("help")) {
+        std::cout << "Usage: " << App::IDENTIFIER << " [OPTION]...\n\n" << Options::Help(OPTIONS);
+        return EXIT_SUCCESS;
+    }
+    if (Options::Has("version")) {
+        std::cout << App::NAME << ' ' << App::Version() << '\n';
+        return EXIT_SUCCESS;
+    }
+    if (!App::ApplyOptions()) return BAD_USAGE;
+    return App::Run();
+}

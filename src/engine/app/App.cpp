@@ -1,30 +1,33 @@
 #include "engine/app/App.h"
 
+#include <atomic>
 #include <utility>
 
 #include "engine/scene/Component.h"
 
 namespace {
 
-struct State {
-    bool quitting = false;
-    bool focused = true;
-    bool paused = false;
-} state;
+std::atomic<bool> isQuitting = false;  // also set by signals
+bool hasFocus = true;
+bool isPaused = false;
 
 }  // namespace
 
-void App::Quit() { state.quitting = true; }
-bool App::IsQuitting() { return state.quitting; }
-bool App::HasFocus() { return state.focused; }
-bool App::IsPaused() { return state.paused; }
+void App::Quit() { isQuitting = true; }
+bool App::IsQuitting() { return isQuitting; }
+bool App::HasFocus() { return hasFocus; }
+bool App::IsPaused() { return isPaused; }
 
 void App::SetFocus(bool focused) {
-    if (std::exchange(state.focused, focused) != focused) ComponentCalls::FocusChanged(focused);
+    if (std::exchange(hasFocus, focused) != focused) ComponentCalls::FocusChanged(focused);
 }
 
 void App::SetPaused(bool paused) {
-    if (std::exchange(state.paused, paused) != paused) ComponentCalls::PauseChanged(paused);
+    if (std::exchange(isPaused, paused) != paused) ComponentCalls::PauseChanged(paused);
 }
 
-void App::Reset() { state = {}; }
+void App::Reset() {
+ isQuitting = false;
+ hasFocus = true;
+ isPaused = false;
+}

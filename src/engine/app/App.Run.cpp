@@ -1,0 +1,128 @@
+#include <SDL.h>
+
+#include <csignal>
+#include <fstream>
+#include <iostream>
+#include <random>
+
+#include "engine/app/App.h"
+#include "engine/app/Frame.h"
+#include "engine/app/Options.h"
+#include "engine/app/WindowLoop.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/device/Device.h"
+#include "engine/drive/Driver.h"
+#include "engine/files/Files.h"
+#include "engine/files/Store.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/RealDevices.h"
+#include "engine/resources/Content.h"
+#include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
+#include "engine/web/Request.h"
+
+namespace {
+
+constexpr int DRIVEN_SEED = 1;
+constexpr std::string_view ICON = "Art/People/skipper";
+
+bool Refuse(const auto&... parts) {
+    Log::Error(parts...);
+    return false;
+}
+
+bool MountContent() {
+    for (const std::string& folder : Options::GetAll("content")) {
+        if (!Files::IsFolder(folder)) return Refuse("--content: there is no folder ", folder);
+        Content::Mount(std::filesystem::absolute(folder));
+    }
+    return true;
+}
+
+bool ChooseDataFolder() {
+    if (!Options::Has("data") && Options::Has("drive")) return true;  // a throw-away one
+    const Files::Path folder = Options::Has("data") ? Files::Path(Options::Get("data")) : Files::UsualDataFolder();
+    if (folder.empty()) return Refuse("there is no place for saved games; name one with --data DIR");
+    if (const FileResult made = Files::MakeFolder(folder); !made) return Refuse(made.error);
+    Files::SetDataFolder(std::filesystem::absolute(folder));
+    return true;
+}
+
+bool SetUpDevice() {
+    const std::string timeService = Options::Get("time-service");
+    if (!timeService.empty() && !Request::IsWebAddress(timeService))
+        return Refuse("--time-service takes an http or https address, not ", Quoted(timeService));
+    Device::SetTimeService(timeService);
+    if (const auto kind = ParseEnum<Reachability>(Options::Get("reachability"), EqualsIgnoringCase))
+        Device::SetReachability(*kind);
+    Device::SetCultureName(Device::CultureOfEnvironment());
+    return true;
+}
+
+void SeedChance() {
+    const int fallback = Options::Has("drive") ? DRIVEN_SEED : static_cast<int>(std::random_device()());
+    Random::Seed(ParseInt(Options::Get("seed")).value_or(fallback));
+}
+
+// A second Ctrl+C ends a game that hangs.
+void QuitOnSignals() {
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        struct sigaction action = {};
+        action.sa_handler = [](int) { App::Quit(); };
+        action.sa_flags = signal == SIGINT ? SA_RESETHAND : 0;
+        sigaction(signal, &action, nullptr);
+    }
+    std::signal(SIGPIPE, SIG_IGN);
+}
+
+bool LoadFirstScene() { return Scenes::LoadNow(Options::Get("scene", Scenes::FIRST)) != nullptr; }
+
+bool PlayDriven() {
+    const std::string name = Options::Get("drive");
+    Driver driver(std::cout, Options::Get("shots", "."), LoadFirstScene);
+    if (name == "-") return driver.Run(std::cin, "standard input");
+    std::ifstream script(name);
+    if (!script || Files::IsFolder(name)) return Refuse("--drive: cannot read ", name);
+    return driver.Run(script, name);
+}
+
+bool PlayInWindow() {
+    SDL_SetHint(SDL_HINT_APP_NAME, App::NAME.data());
+    if (!Screen::Open({.title = std::string(App::NAME)})) return false;
+    Screen::SetIcon(ICON);
+    Device::ConnectToDesktop();
+    Mixer::Open();
+    RealDevices::Open();
+    const bool loaded = LoadFirstScene();
+    if (loaded) WindowLoop::Run();
+    RealDevices::Close();
+    return loaded;
+}
+
+// Answers whether everything was saved.
+bool ShutDown() {
+    ComponentCalls::Quit();
+    Scenes::UnloadAll();
+    const bool saved = Store::Flush();
+    Frame::Reset();
+    Mixer::Close();
+    Screen::Close();
+    SDL_Quit();
+    return saved;
+}
+
+}  // namespace
+
+bool App::ApplyOptions() {
+    SeedChance();
+    return MountContent() && SetUpDevice();
+}
+
+int App::Run() {
+    QuitOnSignals();
+    const bool played = ChooseDataFolder() && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
+    const bool saved = ShutDown();
+    return played && saved ? EXIT_SUCCESS : EXIT_FAILURE;
+}

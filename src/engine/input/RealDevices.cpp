@@ -1,0 +1,215 @@
+#include "engine/input/RealDevices.h"
+
+#include <SDL.h>
+
+#include <array>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputEvent.h"
+
+namespace {
+
+constexpr float STICK_SLACK = 0.15f;  // a stick at rest is rarely at 0
+
+template <class Theirs, class Ours>
+struct Row {
+    Theirs theirs;
+    Ours ours;
+};
+
+// Letters and function keys run in order on both sides.
+constexpr Row<SDL_Scancode, Key> KEYS[] = {
+    {SDL_SCANCODE_ESCAPE, Key::Escape},
+    {SDL_SCANCODE_RETURN, Key::Return},
+    {SDL_SCANCODE_KP_ENTER, Key::KeypadEnter},
+    {SDL_SCANCODE_SPACE, Key::Space},
+    {SDL_SCANCODE_TAB, Key::Tab},
+    {SDL_SCANCODE_BACKSPACE, Key::Backspace},
+    {SDL_SCANCODE_DELETE, Key::Delete},
+    {SDL_SCANCODE_INSERT, Key::Insert},
+    {SDL_SCANCODE_LEFT, Key::Left},
+    {SDL_SCANCODE_RIGHT, Key::Right},
+    {SDL_SCANCODE_UP, Key::Up},
+    {SDL_SCANCODE_DOWN, Key::Down},
+    {SDL_SCANCODE_HOME, Key::Home},
+    {SDL_SCANCODE_END, Key::End},
+    {SDL_SCANCODE_PAGEUP, Key::PageUp},
+    {SDL_SCANCODE_PAGEDOWN, Key::PageDown},
+    {SDL_SCANCODE_GRAVE, Key::BackQuote},
+    {SDL_SCANCODE_COMMA, Key::Comma},
+    {SDL_SCANCODE_PERIOD, Key::Period},
+    {SDL_SCANCODE_SLASH, Key::Slash},
+    {SDL_SCANCODE_LSHIFT, Key::LeftShift},
+    {SDL_SCANCODE_RSHIFT, Key::RightShift},
+    {SDL_SCANCODE_LCTRL, Key::LeftControl},
+    {SDL_SCANCODE_RCTRL, Key::RightControl},
+    {SDL_SCANCODE_LALT, Key::LeftAlt},
+    {SDL_SCANCODE_RALT, Key::RightAlt},
+};
+
+constexpr Row<int, MouseButton> MOUSE_BUTTONS[] = {
+    {SDL_BUTTON_LEFT, MouseButton::Left},
+    {SDL_BUTTON_RIGHT, MouseButton::Right},
+    {SDL_BUTTON_MIDDLE, MouseButton::Middle},
+};
+
+constexpr Row<SDL_GameControllerButton, Control> CONTROLLER_BUTTONS[] = {
+    {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Control::PadLeft},
+    {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, Control::PadRight},
+    {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Control::PadDown},
+    {SDL_CONTROLLER_BUTTON_DPAD_UP, Control::PadUp},
+    {SDL_CONTROLLER_BUTTON_A, Control::FaceDown},
+    {SDL_CONTROLLER_BUTTON_B, Control::FaceRight},
+    {SDL_CONTROLLER_BUTTON_X, Control::FaceLeft},
+    {SDL_CONTROLLER_BUTTON_Y, Control::FaceUp},
+    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Control::LeftBumper},
+    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Control::RightBumper},
+    {SDL_CONTROLLER_BUTTON_START, Control::Start},
+    {SDL_CONTROLLER_BUTTON_BACK, Control::Back},
+};
+
+constexpr Row<SDL_GameControllerAxis, Control> CONTROLLER_AXES[] = {
+    {SDL_CONTROLLER_AXIS_LEFTX, Control::StickX},
+    {SDL_CONTROLLER_AXIS_LEFTY, Control::StickY},
+    {SDL_CONTROLLER_AXIS_TRIGGERRIGHT, Control::RightTrigger},
+};
+
+std::array<SDL_GameController*, Input::PLAYER_COUNT> controllers{};
+std::optional<Rect> typingField;
+CursorLock cursorLock = CursorLock::None;
+
+template <class Theirs, class Ours, size_t N>
+std::optional<Ours> Translate(const Row<Theirs, Ours> (&table)[N], int theirs) {
+    for (const auto& row : table)
+        if (row.theirs == theirs) return row.ours;
+    return {};
+}
+
+Key After(Key first, int steps) { return static_cast<Key>(static_cast<int>(first) + steps); }
+
+std::optional<Key> KeyOf(const SDL_Keysym& key) {
+    const int place = key.scancode;
+    if (key.sym >= SDLK_a && key.sym <= SDLK_z) return After(Key::A, key.sym - SDLK_a);
+    if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12) return After(Key::F1, key.sym - SDLK_F1);
+    const bool isOtherScript = key.sym > 0x7f && place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z;
+    return isOtherScript ? After(Key::A, place - SDL_SCANCODE_A) : Translate(KEYS, place);
+}
+
+void TakeKey(const SDL_KeyboardEvent& event) {
+    if (const auto key = KeyOf(event.keysym)) Input::Send(KeyChanged{*key, event.state == SDL_PRESSED});
+}
+
+// To the middle of the window's point, so that its last row and column lie inside the screen.
+void MoveMouse(int x, int y) { Input::Send(MouseMoved{Screen::FromWindow({x + .5f, y + .5f})}); }
+
+void TakeMouseButton(const SDL_MouseButtonEvent& event) {
+    const auto button = Translate(MOUSE_BUTTONS, event.button);
+    if (!button) return;
+    MoveMouse(event.x, event.y);
+    Input::Send(MouseButtonChanged{*button, event.state == SDL_PRESSED});
+    if (event.which == SDL_TOUCH_MOUSEID && event.state == SDL_RELEASED) Input::Send(MouseLeft{});
+}
+
+std::optional<int> PlayerWith(const SDL_GameController* controller) {
+    const auto seat = std::ranges::find(controllers, controller);
+    return seat == controllers.end() ? std::nullopt : std::optional<int>(seat - controllers.begin());
+}
+
+std::optional<int> PlayerOf(SDL_JoystickID id) {
+    const SDL_GameController* controller = SDL_GameControllerFromInstanceID(id);
+    return controller ? PlayerWith(controller) : std::nullopt;
+}
+
+void SeatControllers() {
+    for (int device = 0; device < SDL_NumJoysticks(); ++device) {
+        const auto player = PlayerWith(nullptr);
+        if (!player || !SDL_IsGameController(device) || PlayerOf(SDL_JoystickGetDeviceInstanceID(device))) continue;
+        controllers[*player] = SDL_GameControllerOpen(device);
+        if (controllers[*player]) Input::Send(ControllerChanged{*player, true});
+    }
+}
+
+void Unseat(SDL_JoystickID id) {
+    const auto player = PlayerOf(id);
+    if (!player) return;
+    SDL_GameControllerClose(std::exchange(controllers[*player], nullptr));
+    Input::Send(ControllerChanged{*player, false});
+    SeatControllers();  // a fifth one may have been waiting
+}
+
+void MoveControl(SDL_JoystickID id, std::optional<Control> control, float value) {
+    if (const auto player = PlayerOf(id); player && control) Input::Send(ControlChanged{*player, *control, value});
+}
+
+void TakeAxis(const SDL_ControllerAxisEvent& event) {
+    const float value = static_cast<float>(event.value) / SDL_JOYSTICK_AXIS_MAX;
+    const float upwards = event.axis == SDL_CONTROLLER_AXIS_LEFTY ? -value : value;
+    MoveControl(event.which, Translate(CONTROLLER_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
+}
+
+void ApplyTyping() {
+    const auto wanted = Input::IsTyping() ? std::optional(Input::TypingField()) : std::nullopt;
+    if (wanted == typingField) return;
+    const bool wasTyping = std::exchange(typingField, wanted).has_value();
+    if (!wanted) return SDL_StopTextInput();
+
+    const Vec2 corner = Screen::ToWindow({wanted->min.x, wanted->max.y});
+    const Vec2 size = Screen::ToWindow({wanted->max.x, wanted->min.y}) - corner;
+    SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
+    SDL_SetTextInputRect(&place);
+    if (!wasTyping) SDL_StartTextInput();
+}
+
+void ApplyCursorLock() {
+    SDL_Window* const window = SDL_GetKeyboardFocus();
+    if (!window || cursorLock == Input::GetCursorLock()) return;
+    cursorLock = Input::GetCursorLock();
+    SDL_SetWindowMouseGrab(window, cursorLock != CursorLock::None ? SDL_TRUE : SDL_FALSE);
+    SDL_SetRelativeMouseMode(cursorLock == CursorLock::Locked ? SDL_TRUE : SDL_FALSE);
+}
+
+}  // namespace
+
+void RealDevices::Open() {
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // face buttons by their place
+    SDL_StopTextInput();  // it begins switched on, and an input method would swallow the game's keys
+    if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0) Log::Warning("Controllers do not work: ", SDL_GetError());
+}
+
+void RealDevices::Close() {
+    for (SDL_GameController*& controller : controllers)
+        if (controller) SDL_GameControllerClose(std::exchange(controller, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+}
+
+void RealDevices::Take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return TakeKey(event.key);
+        case SDL_TEXTINPUT: return Input::Send(TextTyped{event.text.text});
+        case SDL_TEXTEDITING: return Input::Send(TextComposed{event.edit.text});
+        case SDL_MOUSEMOTION: return MoveMouse(event.motion.x, event.motion.y);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return TakeMouseButton(event.button);
+        case SDL_MOUSEWHEEL: return Input::Send(WheelTurned{{event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERUP: return Input::Send(TouchesChanged{SDL_GetNumTouchFingers(event.tfinger.touchId)});
+        case SDL_CONTROLLERDEVICEADDED: return SeatControllers();
+        case SDL_CONTROLLERDEVICEREMOVED: return Unseat(event.cdevice.which);
+        case SDL_CONTROLLERAXISMOTION: return TakeAxis(event.caxis);
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP:
+            return MoveControl(event.cbutton.which, Translate(CONTROLLER_BUTTONS, event.cbutton.button),
+                               event.cbutton.state == SDL_PRESSED);
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Send(MouseLeft{});
+    }
+}
+
+void RealDevices::ApplyWishes() {
+    ApplyTyping();
+    ApplyCursorLock();
+}
