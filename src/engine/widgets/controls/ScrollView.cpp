@@ -204,7 +204,10 @@ void ScrollView::Glide(float seconds) {
 
 void ScrollView::Coast(int axis, float seconds) {
     float& speed = velocity[axis];
-    if (!WantsDragAlong(axis) || !inertia) speed = 0;
+    if (!WantsDragAlong(axis)) {
+        speed = 0;
+        return;
+    }
     Vec2 position = content->AnchoredPosition();
     const Rect limits = Limits();
     const float end = limits.ClosestPoint(position)[axis];
@@ -212,7 +215,7 @@ void ScrollView::Coast(int axis, float seconds) {
         Spring(position[axis], speed, end, seconds);
         return PutAt(position);
     }
-    speed = std::abs(speed) < REST_SPEED ? 0 : speed * std::pow(SPEED_KEPT_A_SECOND, seconds);
+    speed = !inertia || std::abs(speed) < REST_SPEED ? 0 : speed * std::pow(SPEED_KEPT_A_SECOND, seconds);
     position[axis] += speed * seconds;
     if (const float inside = limits.ClosestPoint(position)[axis]; !elastic && inside != position[axis]) {
         position[axis] = inside;
