@@ -1,8 +1,10 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "core/Edition.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
+#include "engine/files/Store.h"
 
 namespace {
 
@@ -10,6 +12,9 @@ constexpr int BAD_USAGE = 2;
 
 // Game code reads them through `Options`.
 constexpr Option OPTIONS[] = {
+    {"edition", "premium|f2p", "which edition to play; each has its own saved games (premium)"},
+    {"debug", "", "show the log, and switch the developer tools on"},
+    {"no-splash", "", "leave out the splash screens"},
     {"data", "DIR", "keep saved games and settings in this folder"},
     {"reachability", "none|carrier|local", "the kind of network that the game believes it has (local)"},
     {"time-service", "URL", "ask this address for the date, in place of the machine's clock"},
@@ -38,5 +43,6 @@ int main(int count, char** arguments) {
         return EXIT_SUCCESS;
     }
     if (!App::ApplyOptions()) return BAD_USAGE;
+    Store::Open(Edition::Chosen().storeFile);
     return App::Run();
 }

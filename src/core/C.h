@@ -95,7 +95,7 @@ bool WriteToFile(std::string_view line, const std::filesystem::path& directory, 
 std::vector<std::string> ReadLinesFromFile(const std::filesystem::path& file);
 std::shared_ptr<CustomEngineWebRequest> ReadFromFile(std::string path);
 
-// Saved JSON. T is bool, int, int64_t, float, double or std::string. Numbers, flags and texts convert into each other
+// Saved JSON. T is a flag, a number or a text; in a list, int or std::string. The three convert into each other
 // where that means something; anything else is logged, and gives the default or an empty list.
 std::optional<Json> DeserializeJson(std::string_view text);  // none unless it is an object
 template <class T>

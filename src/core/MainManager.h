@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -50,7 +49,8 @@ enum class AnimatorSkinType;
 class MainManager : public Component {
 public:
     using Names = std::vector<std::string>;
-    using ActorTemplates = std::map<std::string, Asset<Template>, std::less<>>;
+    static constexpr auto INTRO_LEVEL_ID = "0_1", OUTRO_LEVEL_ID = "0_2", CREDITS_LEVEL_ID = "0_3";
+    static constexpr auto LEVEL_DIRECTORY_PATH = "Level";
 
     // Start-up: MainManager.StartUp.cpp
 
@@ -108,6 +108,7 @@ public:
     int LevelNo() const;
     const std::string& LevelLetter() const { return _level.levelLetter; }
     std::string GetChapterName(std::string_view level) const;  // of the last chapter that lists it
+    std::string GetMainScene() const;                          // of the current level's chapter
 
     // Game time stands still while any of three flags is set: MainManager.Time.cpp
 
@@ -157,7 +158,6 @@ public:
     Names GetAllActors(const TimelineSheet& script) const;
     Names GetAllThemes(const TimelineSheet& script) const;
     Names GetAllScenes(const TimelineSheet& script) const;
-    std::string GetMainScene() const;
 
     Ref<Object> levelObject;  // the current level's layout, when it has one
 
@@ -185,6 +185,8 @@ private:
     using Operations = std::vector<std::shared_ptr<Operation>>;
     struct LevelAssets;
 
+    static constexpr auto SPAWNED_OBJECTS_SCENE = "spawned_objects";
+
     Routine StartUp();
     Routine LoadSplashScene();
     Routine LoadAfterSplash(std::string scene);
@@ -199,19 +201,23 @@ private:
     void ShowUI();
 
     Routine ReloadAndReplay();
+
+    void LoadSheetData();
     void SetupCutscenes();
 
     Routine LoadGame(ContentType sourceContent, bool useFade);
     Routine TearDownContent();
     Routine LoadContent();
+    Routine LoadLevel();
+    Routine LoadOutro();
     Routine LoadCutscene(std::string level);
     Routine LoadSceneWithoutBar(std::string sceneName);
-    bool IsLevelDeclared();
     Operations LoadScenes(const Names& sceneNames);
     Operations UnloadCurrentScenes();
 
     Routine LoadLocation();
-    Routine LoadLevelAssets(std::shared_ptr<LevelAssets> assets);
+    std::shared_ptr<LevelAssets> RequestLevelAssets() const;
+    Routine AwaitLevelAssets(std::shared_ptr<LevelAssets> assets);
     Routine PreloadActors(std::shared_ptr<LevelAssets> assets);
     void PlaceLevel(const LevelAssets& assets);
 
@@ -222,6 +228,7 @@ private:
     ContentType _sourceContentType = ContentType::SplashScreen;
     bool _isLoadingScene = false;
     bool _loading = false;
+    bool _loadFailed = false;
     Names _sceneList;  // of the current content, in order of loading
     std::vector<Ref<Object>> _spawnedThemes;
 
@@ -231,5 +238,5 @@ private:
     bool _tutorialTime = false, _popupTime = false, _gameplayPauseTime = false;
     float _debugTimeScale = 1;
 
-    int _languageLoads = 0;  // that are under way
+    bool _isLoadingSheets = false;  // those of a language
 };

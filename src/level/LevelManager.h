@@ -25,7 +25,7 @@ public:
     static bool IsSheetValid(const TimelineSheet* sheet);  // it has a row
 
     // The loader calls these two, in this order.
-    void UpdateData(std::map<std::string, Asset<Template>, std::less<>> actors);
+    void UpdateData(const std::vector<Asset<Template>>& actors);
     void Init(const LevelSheetData& row);
 
     void StartNextTimeline();
@@ -59,10 +59,13 @@ public:
 
 private:
     void StartLevel();
+    void SelectFirstTimeline();
     void UnlockInProfile() const;
     Routine StartCurrentTimeline();
-    void EndGameplay();
-    void FinishLevel();
+    void StartIntro();
+    void StartGameplay();
+    void StartOutro();
+    Routine FinishLevel();
     void DestroyTimeline();
 
     std::map<std::string, Asset<Template>, std::less<>> _actorTemplates;

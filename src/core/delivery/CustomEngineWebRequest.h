@@ -10,7 +10,7 @@ class Request;
 // The text of one file or web address, to be polled or awaited. What cannot be read is the empty text.
 class CustomEngineWebRequest : public Operation, public Tracked {
 public:
-    // An offline load is done one resumption after its request is, and never within this call.
+    // An offline load is done only once a routine has seen its request end.
     CustomEngineWebRequest& Load(std::string path, bool online);
 
     bool IsDone() const override;  // also before any load

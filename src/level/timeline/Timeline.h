@@ -3,7 +3,8 @@
 #include "engine/scene/Component.h"
 #include "level/TimelineType.h"
 
-// One part of a level while it is played.
+// One part of a level while it is played. It does not act out its rows yet: a cutscene shows its place for a moment,
+// and a gameplay lasts until it is skipped.
 class Timeline : public Component {
 public:
     void Play(bool onCutsceneSkip);
@@ -21,5 +22,8 @@ protected:
     void OnAfterFrame() override;
 
 private:
+    void Finish(bool skipped);
+    void RecordAsWatched(bool skipped) const;
+
     float _seconds = 0;
 };

@@ -7,9 +7,9 @@
 // run on by real time.
 class TimeManager : public Component {
 public:
-    DateTime CurrentDateTime() const;     // a test date replaces the day and keeps the time of day
-    DateTime GetCurrentDateTime() const;  // the smallest date in the premium edition
-    bool HasValidTime() const { return _dateTimeAtStart.has_value(); }  // without one, no day may be counted
+    DateTime CurrentDateTime() const;             // a test date replaces the day and keeps the time of day
+    DateTime GetCurrentDateTime() const;          // the smallest date in the premium edition
+    bool HasValidTime() const { return _valid; }  // without one, no day may be counted
 
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
     Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
@@ -17,11 +17,14 @@ public:
     std::string testDateNow;  // "24/12/2026"
 
 protected:
-    void OnFirstFrame() override;
+    void OnCreated() override;
 
 private:
+    Routine ReadOnceConfigured();
+    void SetBase(DateTime now, bool valid);
     DateTime RunningTime() const;
 
-    std::optional<DateTime> _dateTimeAtStart;
+    DateTime _dateTimeAtStart;
     double _unscaledTimeAtStart = 0;
+    bool _valid = false;
 };

@@ -1,0 +1,219 @@
+#include "core/MainManager.h"
+
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/config/ConfigManager.h"
+#include "core/debug/DebugManager.h"
+#include "core/delivery/AssetSource.h"
+#include "core/delivery/ContentPackagesSettings.h"
+#include "data/balance/BalanceManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/sheets/CustomerSheet.h"
+#include "data/sheets/LevelSheet.h"
+#include "engine/base/Time.h"
+#include "engine/data/Class.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "level/LevelManager.h"
+#include "level/props/SimpleTogglable.h"
+#include "level/themes/ThemeConfig.h"
+#include "level/timeline/TimelineSheet.h"
+#include "presentation/audio/ClipSet.h"
+#include "ui/UIManager.h"
+#include "ui/menus/LoadingMenu.h"
+#include "world/actors/Actor.h"
+#include "world/orders/OrderManager.h"
+
+// What one level is made of, while it loads.
+struct MainManager::LevelAssets {
+    std::vector<Asset<Template>> actors, themes;
+    Asset<Template> layout;
+    Names scenes;
+
+    Operations requests;
+    float shownProgress = 0;
+};
+
+namespace {
+
+using Names = MainManager::Names;
+
+// The bar counts one for each request, and leaves this much for the scenes and the actors' warm-up.
+constexpr float PROGRESS_RESERVE = 30;
+
+constexpr int SKELETON_COUNT = 6, SKELETONS_A_FRAME = 2;
+
+// The entries of "#actor" in all rows of some keywords, whether or not dots mark the row as the edge of a block.
+Names EntriesOf(const TimelineSheet::Row& row, std::initializer_list<std::string_view> keywords) {
+    std::string_view keyword = row.ev;
+    while (keyword.starts_with('.')) keyword.remove_prefix(1);
+    while (keyword.ends_with('.')) keyword.remove_suffix(1);
+    return std::ranges::count(keywords, keyword) > 0 ? row.actors : Names();
+}
+
+Names AllEntriesOf(const TimelineSheet& script, std::string_view keyword) {
+    OrderedSet<std::string> names;
+    for (const TimelineSheet::Row& row : script.data)
+        for (const std::string& entry : EntriesOf(row, {keyword})) names.Add(entry);
+    return names.Keys();
+}
+
+void LogUsed(std::string_view what, const Names& names) {
+    std::string line = Concat(what, " (", names.size(), "):");
+    for (const std::string& name : names) line += " " + name;
+    DebugManager::Log(line);
+}
+
+// How much of the loading screen's shortest time has gone by.
+float TimeFraction(double startTime) {
+    return C::LOADING_SCREEN_MIN_TIME > 0 ? (Time::Now() - startTime) / C::LOADING_SCREEN_MIN_TIME : 1;
+}
+
+Routine WarmUp(Asset<Template> actorTemplate) {
+    const Ref<Object> instance = actorTemplate->Root()->Copy();
+    if (const Ref<Actor> actor = instance->Get<Actor>()) {
+        actor->Init("", "");
+        for (int skeleton = 0; skeleton < SKELETON_COUNT; ++skeleton) {
+            actor->SetSkeleton(Actor::SkeletonType{skeleton}, false);
+            if ((skeleton + 1) % SKELETONS_A_FRAME == 0) co_await NextFrame();
+        }
+    }
+    instance->Destroy();
+    co_await NextFrame();
+}
+
+// Gathers a scene below one object of its name, by which scripts switch all of it.
+void MakeSceneTogglable(const std::string& name) {
+    Scene* const scene = Scenes::Named(name);
+    if (!scene) return;
+    const std::vector<Object*> roots = scene->Roots();
+    Object* const togglable = Object::Create(name);
+    togglable->Add<SimpleTogglable>();
+    togglable->MoveToScene(scene);
+    for (Object* root : roots) root->SetParent(togglable);
+}
+
+}  // namespace
+
+Names MainManager::GetAllActors(const TimelineSheet& script) const {
+    OrderedSet<std::string> names;
+    for (const TimelineSheet::Row& row : script.data) {
+        for (const std::string& entry : EntriesOf(row, {"SPAWN"})) names.Add(C::GetActorTemplateName(entry));
+        for (const std::string& entry : EntriesOf(row, {"ORDER", "SIMPLE_SERVICE"})) {
+            // A name that begins with '#' means a guest who is there already.
+            for (const std::string& guest : customerSheet->GetAll(C::GetActorTemplateName(entry)))
+                if (!guest.starts_with('#')) names.Add(guest);
+        }
+    }
+    return names.Keys();
+}
+
+Names MainManager::GetAllThemes(const TimelineSheet& script) const { return AllEntriesOf(script, "THEME"); }
+
+// The replayable difficulty has no story, and needs none of its scenes.
+Names MainManager::GetAllScenes(const TimelineSheet& script) const {
+    const bool isCutscene = LevelManager::GetLevelType(_levelID) == LevelManager::LevelType::Cutscene;
+    if (!isCutscene && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY) return {};
+    return AllEntriesOf(script, "SCENE");
+}
+
+Routine MainManager::LoadLocation() {
+    const Ref<LoadingMenu> loadingMenu = M::UI()->loadingMenu;
+    loadingMenu->ShowLoadingVisuals();
+    co_await LoadLevelSheets();
+
+    const LevelSheetData row = levelSheet->rows.Get(_levelID);
+    const auto assets = RequestLevelAssets();
+    loadingMenu->ResetProgressBar();
+    co_await AwaitLevelAssets(assets);
+    co_await PreloadActors(assets);
+    PlaceLevel(*assets);
+
+    loadingMenu->SetProgress(1);
+    while (loadingMenu->LoadingBarInProgress()) co_await NextFrame();
+    loadingMenu->HideLoadingVisuals();
+
+    M::EM()->OnContentLoaded(_contentType, _sourceContentType, _levelID);
+    M::LM()->UpdateData(assets->actors);
+    M::BM()->Init();
+    M::LM()->Init(row);
+    M::OM()->Init();
+}
+
+std::shared_ptr<MainManager::LevelAssets> MainManager::RequestLevelAssets() const {
+    const auto used = [&](auto namesIn) {
+        OrderedSet<std::string> names;
+        for (const auto& script : {introSheet, outroSheet, gameplaySheet})
+            for (const std::string& name : (this->*namesIn)(*script)) names.Add(name);
+        return names;
+    };
+    const Names actors = used(&MainManager::GetAllActors).Keys();
+    const Names themes = used(&MainManager::GetAllThemes).Keys();
+    auto scenes = used(&MainManager::GetAllScenes);
+    if (const std::string mainScene = GetMainScene(); !mainScene.empty()) scenes.Add(mainScene);
+
+    const auto assets = std::make_shared<LevelAssets>();
+    assets->scenes = scenes.Keys();
+    LogUsed("usedActors", actors);
+    LogUsed("usedThemes", themes);
+    LogUsed("usedScenes", assets->scenes);
+
+    const auto request = [&](const std::string& path) {
+        const auto issued =
+            AssetSource::Current().RequestTemplate({path, ContentPackagesSettings::DefaultAssetsAbName});
+        assets->requests.push_back(issued);
+        return issued->asset;
+    };
+    const auto requestAll = [&](std::string_view folder, const Names& names, std::vector<Asset<Template>>& found) {
+        for (const std::string& name : names) {
+            const std::string path = Concat(folder, '/', name);
+            if (auto loaded = request(path)) {
+                found.push_back(std::move(loaded));
+            } else {
+                DebugManager::PromptError(Concat("Trying to load unexisting resource: ", path));
+            }
+        }
+    };
+    requestAll("Actors", actors, assets->actors);
+    requestAll("Themes", themes, assets->themes);
+    assets->layout = request(Concat(LEVEL_DIRECTORY_PATH, '/', _levelID));
+    return assets;
+}
+
+// The bar runs ahead neither of the loads nor of the loading screen's shortest time.
+Routine MainManager::AwaitLevelAssets(std::shared_ptr<LevelAssets> assets) {
+    const double startTime = Time::Now();
+    const float targetProgress = assets->requests.size() + PROGRESS_RESERVE;
+    co_await NextFrame();
+    Operations loads = LoadScenes(assets->scenes);
+    loads.insert(loads.end(), assets->requests.begin(), assets->requests.end());
+
+    for (bool ready = false; !ready;) {
+        float progress = 0;
+        for (const auto& load : loads) progress += load->Progress();
+        assets->shownProgress = std::min(progress / targetProgress, TimeFraction(startTime));
+        M::UI()->loadingMenu->SetProgress(assets->shownProgress);
+        ready = TimeFraction(startTime) >= 1 && std::ranges::all_of(loads, &Operation::IsDone);
+        co_await NextFrame();
+    }
+}
+
+Routine MainManager::PreloadActors(std::shared_ptr<LevelAssets> assets) {
+    float done = 0;
+    for (const Asset<Template>& actor : assets->actors) {
+        co_await WarmUp(actor);
+        M::UI()->loadingMenu->SetProgress(assets->shownProgress + ++done / assets->actors.size());
+    }
+}
+
+void MainManager::PlaceLevel(const LevelAssets& assets) {
+    for (const Asset<Template>& theme : assets.themes)
+        _spawnedThemes.push_back(theme->Root()->Copy(M::CFG()->themeConfig->object));
+    if (!assets.layout && !LevelSheet::IsLevelAdditional(_levelID))
+        DebugManager::PromptWarning(Concat("The layout of level ", _levelID, " is missing"));
+    for (const std::string& scene : assets.scenes) MakeSceneTogglable(scene);
+
+    levelObject = assets.layout ? assets.layout->Root()->Copy() : nullptr;
+    if (ClipSet* const sounds = levelObject ? levelObject->FindBelow<ClipSet>() : nullptr) sounds->Init();
+}

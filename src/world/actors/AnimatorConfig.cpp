@@ -1,0 +1,19 @@
+#include "world/actors/AnimatorConfig.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<AnimatorConfig>;
+
+void AnimatorConfig::AnimatorSettings::Describe(Class<AnimatorSettings>& table) {
+    table.Field("resourcePath", &AnimatorSettings::resourcePath);
+}
+
+void AnimatorConfig::Describe(Class<AnimatorConfig>& table) {
+    table.Field("animatorSettings", &AnimatorConfig::animatorSettings);
+}
+
+void AnimatorConfig::Init() {
+    animatorSkins.clear();
+    for (const AnimatorSettings& skin : animatorSettings)
+        animatorSkins.emplace(skin.animatorSkinType, skin.resourcePath);
+}

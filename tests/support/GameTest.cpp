@@ -1,0 +1,84 @@
+#include "support/GameTest.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Options.h"
+#include "engine/base/Time.h"
+#include "engine/files/Store.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
+
+namespace {
+
+// All that the end of the process would take with it, but for the store.
+void ForgetGame() {
+    Scenes::UnloadAll();
+    Routines::StopAll();
+    M::Reset();
+    MainManager::ResetStatics();
+    C::Reset();
+    DebugManager::Clean();
+    App::Reset();
+}
+
+void ForgetEverything() {
+    ForgetGame();
+    Options::Reset();
+    Store::Close();
+}
+
+}  // namespace
+
+GameTest::GameTest() { ForgetEverything(); }
+GameTest::~GameTest() { ForgetEverything(); }
+
+void GameTest::Launch(std::string_view edition) {
+    Options::Set("edition", edition);
+    Scenes::LoadNow(Scenes::FIRST);
+}
+
+void GameTest::StartGame(std::string_view edition) {
+    Options::Set("no-splash");
+    Launch(edition);
+    AwaitContent(ContentType::MainMenu);
+}
+
+void GameTest::QuitGame() {
+    ComponentCalls::Quit();
+    ForgetGame();
+    Time::SetScale(1);
+}
+
+void GameTest::RestartGame() {
+    QuitGame();
+    StartGame(Options::Get("edition"));
+}
+
+void GameTest::AwaitContent(ContentType content) {
+    if (StepUntil([&] { return M::MM()->GetContentType() == content && !M::MM()->IsLoadingScene(); })) return;
+    throw std::runtime_error(Concat("expected ", EnumName(content), ", and the game stands at ",
+                                    EnumName(M::MM()->GetContentType()), "\n", Join(log.errors, "\n")));
+}
+
+void GameTest::Play(ContentType content) {
+    M::MM()->PlayContent(content, M::MM()->GetContentType());
+    AwaitContent(content);
+}
+
+void GameTest::PlayLevel(const std::string& levelID) {
+    M::MM()->PlayLevel(levelID);
+    AwaitContent(ContentType::GamePlay);
+    const auto isInGameplay = [] {
+        const Timeline* const timeline = M::LM()->currentTimeline;
+        return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
+    };
+    if (!StepUntil(isInGameplay)) throw std::runtime_error(Concat("the gameplay of ", levelID, " does not begin"));
+}
+
+void GameTest::WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows) {
+    std::vector<std::string> lines;
+    for (std::vector<std::string> cells : rows) {
+        for (std::string& cell : cells) cell = Json::Quote(cell);
+        lines.push_back(Concat('[', Join(cells, ", "), ']'));
+    }
+    WriteContent(Concat("resources/GameSheets/", path, ".json"), Concat("{\"values\": [", Join(lines, ",\n"), "]}"));
+}

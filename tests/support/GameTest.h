@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/debug/DebugManager.h"
+#include "support/EngineTest.h"
+
+// The real game with its real content, without splash screens and with its store in memory. Files that a test writes
+// with `WriteContent` or `WriteSheet` before it starts the game win over the game's own.
+class GameTest : public EngineTest {
+protected:
+    static constexpr auto PREMIUM = "premium", FREE_TO_PLAY = "f2p";
+
+    GameTest();
+    ~GameTest() override;
+
+    // Up to the main menu, through a new player's intro. Throws when the game does not get there.
+    void StartGame(std::string_view edition = PREMIUM);
+
+    // Only loads the first scene, for tests that watch the start-up.
+    void Launch(std::string_view edition = PREMIUM);
+
+    // As closing the window and starting again would; the store stays.
+    void QuitGame();
+    void RestartGame();
+
+    // These step until the content is on the screen, and throw when it does not come.
+    void AwaitContent(ContentType content);
+    void Play(ContentType content);
+    void PlayLevel(const std::string& levelID);  // up to the start of its gameplay
+
+    // A worksheet from its rows, the column names first: WriteSheet("main/Levels", {{"#level"}, {"1_1"}}).
+    void WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows);
+};
