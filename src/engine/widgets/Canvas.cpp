@@ -21,6 +21,17 @@ Affine Mapping(Rect from, Rect to) {
     return {{scale.x, 0}, {0, scale.y}, to.min - from.min * scale};
 }
 
+// Of the cameras that draw its layer, one that has it in view goes first, and then the main one.
+Camera* CameraSeeing(const Object& object) {
+    std::vector<Camera*> cameras = Camera::All();
+    std::erase_if(cameras, [&](const Camera* camera) { return !camera->layers.Has(object.layer); });
+    const auto merit = [&, main = Camera::Main()](const Camera* camera) {
+        const Rect view = camera->View();
+        return std::pair(view.Contains(object.WorldBounds().ClosestPoint(view.Center())), camera == main);
+    };
+    return cameras.empty() ? nullptr : std::ranges::max(cameras, {}, merit);
+}
+
 const Camera* UpcomingCamera() {
     const Object* const tagged = Scenes::FindTagged(Camera::MAIN_TAG);
     return tagged ? tagged->Get<Camera>() : Scenes::Find<Camera>();
@@ -45,11 +56,7 @@ Camera* Canvas::GetCamera() const {
     const Canvas& root = Root();
     if (root.space == Space::Overlay) return nullptr;
     if (root.camera) return root.camera;
-    Camera* const main = Camera::Main();
-    if (root.space == Space::Camera || (main && main->layers.Has(root.object->layer))) return main;
-    for (Camera* other : Camera::All())
-        if (other->layers.Has(root.object->layer)) return other;
-    return nullptr;
+    return root.space == Space::Camera ? Camera::Main() : CameraSeeing(*root.object);
 }
 
 bool Canvas::IsShown() const {

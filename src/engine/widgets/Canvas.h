@@ -47,7 +47,7 @@ public:
     bool IsOverlay() const override;
 
     Space space = Space::Camera;
-    Ref<Camera> camera;                           // none: the main one
+    Ref<Camera> camera;                           // none: the main one, or in the world one that sees it
     Vec2 referenceSize = Screen::REFERENCE_SIZE;  // always fully visible; the canvas is larger along one axis
     bool ownOrder = false;  // for a nested one: drawn by its sorting order and free of masks, not in tree order
 
