@@ -49,7 +49,7 @@ float LanguageFontHandler::GetFontSize(C::SupportedLanguages language) const { r
 FontStyle LanguageFontHandler::GetFontStyle(C::SupportedLanguages language) const { return LookFor(language).style; }
 
 // Labels of the first scene are there before the configuration, and wait for it.
-void LanguageFontHandler::OnFrame() {
+void LanguageFontHandler::OnAfterFrame() {
     if (!_initialized && LanguageConfig::Current()) Init();
 }
 

@@ -31,7 +31,7 @@ public:
     static void Describe(Class<LanguageFontHandler>& table);
 
 private:
-    void OnFrame() override;
+    void OnAfterFrame() override;
     const FontSizeOverride& LookFor(C::SupportedLanguages language) const;
 
     Ref<Skinnable> _skinnable;  // when there is one, its skin decides

@@ -40,7 +40,7 @@ void Translator::OnEnabled() {
 }
 
 // A key without a text is tried again in every frame: the tables may be still on their way.
-void Translator::OnFrame() {
+void Translator::OnAfterFrame() {
     if (!_label || !M::UI() || !M::UI()->Initialized()) return;
     if (!_isTranslated || (type == Type::Dynamic && _label->GetText() != _lastTranslatedText)) Translate();
 }

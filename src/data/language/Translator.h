@@ -24,7 +24,7 @@ public:
 
 private:
     void OnEnabled() override;
-    void OnFrame() override;
+    void OnAfterFrame() override;
     void OnLanguageChanged(C::SupportedLanguages oldLanguage, C::SupportedLanguages newLanguage);
 
     Ref<Text> _label;
