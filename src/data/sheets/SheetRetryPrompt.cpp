@@ -9,7 +9,8 @@
 
 namespace {
 
-bool CanAsk() { return M::UI() && M::UI()->Initialized() && !M::LANG()->isReloadingLanguage; }
+// Not before a content is on the screen: its coming would close the question, and no answer could change the content.
+bool CanAsk() { return M::MM()->GetContentType() != ContentType::SplashScreen && !M::MM()->IsLoadingScene(); }
 
 void TryAgain() { M::DM()->Reload(); }
 void GiveUp() { M::MM()->PlayContent(ContentType::MainMenu, ContentType::GamePlay); }
