@@ -27,6 +27,7 @@ public:
     static Request GetWWW(std::string_view document, std::string_view worksheet, bool forceOffline = false);
     static Request GetWWWOffline(std::string_view document, std::string_view worksheet);
     static Request GetWWWOnline(std::string_view document, std::string_view worksheet);
+    static Request GetSheetData(std::string_view /*document*/) { return nullptr; }  // this build has no sheet service
 
     // The text of "document/worksheet" in the streaming folder, at once; no ending is added.
     static std::string LoadFromStreamingAsset(std::string_view document, std::string_view worksheet);
