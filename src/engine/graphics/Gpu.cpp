@@ -49,6 +49,7 @@ bool Gpu::Start(SDL_Window* newWindow) {
 void Gpu::Stop() {
     if (!renderer) return;
     SDL_DelEventWatch(NoticeReset, nullptr);
+    SDL_SetRenderTarget(renderer, nullptr);  // left to the next call, this leaks
     SDL_DestroyRenderer(std::exchange(renderer, nullptr));
     ++rendererNumber;
 }

@@ -15,7 +15,7 @@ struct Paint {
     Color color;                     // multiplies the picture
     Color darkening = Color::CLEAR;  // the picture goes towards this colour by its alpha, and keeps its shape
     bool additive = false;           // adds light
-    bool snap = false;               // upright edges go to whole device pixels: crisp at rest, jerky when drifting
+    bool snap = false;               // upright edges go to whole device pixels: crisp, but jerky unless at `Rest`
 };
 
 // How the border and the tiles of a sprite are laid out.
@@ -48,6 +48,7 @@ public:
     // From the coordinates of the calls below to the world. A drawable begins with its object's world matrix.
     void SetTransform(const Affine& toWorld);
     float PixelsPerUnit() const;  // device pixels that a unit covers, along the longer axis
+    Rect OnDevice(Rect area) const { return _toDevice.Bounds(area); }
     bool Sees(Rect area) const;   // whether any of it is in view and within the clip
 
     // Until popped, draws only within the upright rectangle around this area and within the earlier clips.

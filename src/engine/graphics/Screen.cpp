@@ -34,11 +34,9 @@ bool Fail(std::string_view why) {
 
 // With no display to be found, SDL falls back on a driver that shows nothing.
 bool StartVideo(bool offscreen) {
-    if (offscreen) SDL_SetHintWithPriority("SDL_VIDEODRIVER", "offscreen", SDL_HINT_OVERRIDE);
-    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    const bool chosen = SDL_GetHint("SDL_VIDEODRIVER") != nullptr;
-    if (offscreen) SDL_SetHintWithPriority("SDL_VIDEODRIVER", nullptr, SDL_HINT_OVERRIDE);
-    if (!started) return false;
+    const char* chosen = offscreen ? "offscreen" : SDL_getenv("SDL_VIDEODRIVER");
+    SDL_SetHintWithPriority("SDL_VIDEODRIVER", chosen, SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }

@@ -10,10 +10,11 @@ namespace {
 constexpr float LARGEST_EM = 512;                        // device pixels; larger text is stretched
 constexpr float ABOVE = 1.4f, BELOW = .6f, BESIDE = .5f;  // ems of room for accents and overhangs
 
-// Letters of one colour.
+// The letters that are painted alike.
 struct Coat {
     Color color;
     Coverage coverage;
+    bool swells = false;
 };
 
 struct Box {
@@ -22,7 +23,8 @@ struct Box {
 
 Box InkOf(const std::vector<Coat>& coats) {
     Box ink{INT_MAX, INT_MAX, 0, 0};
-    for (const auto& [color, coverage] : coats) {
+    for (const Coat& coat : coats) {
+        const Coverage& coverage = coat.coverage;
         for (int y = 0; y < coverage.height; ++y) {
             const uint8_t* row = coverage.Row(y);
             int first = 0, last = coverage.width;
@@ -57,12 +59,14 @@ void PaintOver(Bitmap& bitmap, const Coat& coat, Box part) {
 void AddEffects(std::vector<Coat>& coats, const LinePicture::Style& style) {
     const TextLook& look = style.look;
     const Coverage blank(coats[0].coverage.width, coats[0].coverage.height);
+    const bool outlined = look.outlineWidth > 0 && look.outlineColor.a > 0;
     Coverage shape = blank;
-    for (const Coat& coat : coats) shape.Add(coat.coverage, 0, 0);
-
-    if (look.outlineWidth > 0 && look.outlineColor.a > 0) {
-        for (Coat& coat : coats) coat.coverage = coat.coverage.Grown(style.swell * style.scale);
-        shape = shape.Grown((style.swell + look.outlineWidth) * style.scale);
+    for (Coat& coat : coats) {
+        if (outlined && coat.swells) coat.coverage = coat.coverage.Grown(style.swell * style.scale);
+        shape.Add(coat.coverage, 0, 0);
+    }
+    if (outlined) {
+        shape = shape.Grown(look.outlineWidth * style.scale);
         coats.insert(coats.begin(), {look.outlineColor, shape});
     }
     if (look.shadowColor.a > 0) {
@@ -81,7 +85,7 @@ float LinePicture::Style::Reach() const {
 }
 
 LinePicture::LinePicture(const TextLayout::Line& line, Style style) {
-    constexpr int SPARE = 2 + AtlasSlot::RIM;  // device pixels on each side, for rounding and for the rim
+    constexpr int SPARE = 3 + AtlasSlot::RIM;  // device pixels on each side, for rounding and for the rim
     const Vec2 before{style.size * BESIDE + style.Reach(), style.size * ABOVE + style.Reach()};
     const Vec2 after{line.width + before.x, style.size * BELOW + style.Reach()};
     const float longest = std::max(before.x + after.x, before.y + after.y);
@@ -93,8 +97,9 @@ LinePicture::LinePicture(const TextLayout::Line& line, Style style) {
     std::vector<Coat> coats;
     for (const TextLayout::Run& run : line.runs) {
         const Color color = run.color.value_or(style.look.color);
-        auto coat = std::ranges::find(coats, color, &Coat::color);
-        if (coat == coats.end()) coat = coats.insert(coat, {color, {width, height}});
+        const bool swells = !run.face->Has(U'港');  // the close strokes of Japanese would run together
+        auto coat = std::ranges::find_if(coats, [&](const Coat& c) { return c.color == color && c.swells == swells; });
+        if (coat == coats.end()) coat = coats.insert(coat, {color, {width, height}, swells});
         const auto lettering = run.face->Draw(run.text, style.size * style.scale);
         coat->coverage.Add(lettering.coverage, originX + std::lround(run.x * style.scale - lettering.originX),
                             baseline - lettering.baseline);

@@ -34,7 +34,7 @@ void Image::OnCreated() {
 void Image::Draw(Painter& painter, Color shade) {
     const Rect rect = object->LocalRect();
     if (rect.IsEmpty()) return;
-    const Paint paint{.color = shade, .additive = additive};
+    const Paint paint{.color = shade, .additive = additive, .snap = _rest.Holds(painter, rect)};
     const Sprite* const shown = ShownSprite();
     if (!shown) return painter.DrawRectangle(type == ImageType::Filled ? FilledPart(rect) : rect, paint);
     if (fit == ImageFit::Cover) painter.PushClip(rect);

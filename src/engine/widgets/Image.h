@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Rest.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/Graphic.h"
 
@@ -40,4 +41,6 @@ private:
     void DrawSprite(Painter& painter, const Sprite& shown, const Paint& paint) const;
     void DrawFilled(Painter& painter, const Sprite& shown, const Paint& paint) const;
     Rect FilledPart(Rect area) const;
+
+    Rest _rest;
 };

@@ -1,6 +1,7 @@
 #include "Sketch.h"
 #include "engine/graphics/Batch.h"
 #include "engine/graphics/Drawing.h"
+#include "engine/graphics/Rest.h"
 #include "engine/graphics/Sprite.h"
 
 namespace {
@@ -140,6 +141,23 @@ TEST_F(PainterTest, FillsGrowFromTheirOrigin) {
         for (const Vec2 probe : PROBES) lit += PixelAt(SQUARE.At(probe).x, SQUARE.At(probe).y).r > 128 ? '#' : '.';
         EXPECT_EQ(lit, expected) << EnumName(fill.method) << " from " << EnumName(fill.origin) << ", " << fill.amount;
     }
+}
+
+TEST_F(PainterTest, WhatDriftsGlidesAndWhatStopsIsCrisp) {
+    Rest rest;
+    Rect area = SQUARE;
+    bool snapped = false;
+    Sketch::Of([&](Painter& painter) { snapped = rest.Holds(painter, area); });
+    Drawing::SetSkipped(false);
+    Step();
+    EXPECT_TRUE(snapped);
+    for (int frame = 0; frame < 40; ++frame) {
+        area.min.x += .004f;
+        Step();
+        EXPECT_FALSE(snapped && frame > 2) << frame;
+    }
+    StepSeconds(.5);
+    EXPECT_TRUE(snapped);
 }
 
 TEST_F(PainterTest, NeighboursShareOneCallAndWhatCannotBeSeenCostsNone) {

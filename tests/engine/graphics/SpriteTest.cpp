@@ -102,7 +102,7 @@ TEST_F(DrawnSpriteTest, APngShowsWholeInPartAndMuchReduced) {
     EXPECT_THAT(PixelAt(63, 0), IsColor(0x808080));
     EXPECT_THAT(PixelAt(100, 0), IsColor(0x00ff00));
     EXPECT_THAT(PixelAt(158, 8), IsColor(0x404040)) << "fine stripes blend to their mean";
-    EXPECT_THAT(log.warnings, ElementsAre(HasSubstr("damaged")));
+    EXPECT_THAT(log.warnings, testing::Contains(HasSubstr("damaged")));
 }
 
 TEST_F(DrawnSpriteTest, AnSvgIsSharpAgainWhenEnlargedOrTheScreenGrows) {

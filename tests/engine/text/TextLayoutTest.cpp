@@ -32,7 +32,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereEachScriptAllows) {
         {"mmmmmmm m", "mmm.", "mmm|mmm|m m"},
         {"abc", "", "a|b|c"},
         {"ah oui !", "ah oui", "ah|oui !"},
-        {"a 10\u00a0km", "a 10 k", "a|10\u00a0km"},
+        {"about 10\u00a0km", "about 10 k", "about|10\u00a0km"},
         {"港の小さな店", "港港港", "港の小|さな店"},
         {"ようこそ。はい", "港港港港", "ようこ|そ。はい"},
         {"温かいコーヒー", "港港港港", "温かい|コーヒー"},

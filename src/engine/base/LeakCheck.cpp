@@ -1,0 +1,11 @@
+// Keeps the leak check of sanitized builds to what is ours.
+#ifdef __SANITIZE_ADDRESS__
+
+// Graphics and sound drivers stay loaded. Unloaded, all that their own variables point at would look lost.
+extern "C" int dlclose(void*) { return 0; }
+
+// fontconfig links its rules by offsets, which the check cannot follow.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig.so"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
+#endif
