@@ -8,7 +8,14 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+// SDL keeps an error text for each thread, and frees it only for those that it started itself.
+struct ThreadCleanup {
+    ~ThreadCleanup() { SDL_TLSCleanup(); }
+};
+
 SDL_Surface* Load(std::string_view bytes) {
+    thread_local const ThreadCleanup cleanup;
+
     // Left to the first decoding, this would race between the workers.
     [[maybe_unused]] static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
 
@@ -33,7 +40,8 @@ std::optional<Bitmap> Bitmap::Decode(std::string_view bytes) {
 
     Bitmap bitmap(surface->w, surface->h);
     for (int y = 0; y < bitmap.height; ++y)
-        std::copy_n(static_cast<const Pixel*>(surface->pixels) + y * (surface->pitch / sizeof(Pixel)), bitmap.width, bitmap.Row(y));
+        std::copy_n(static_cast<const Pixel*>(surface->pixels) + y * (surface->pitch / sizeof(Pixel)), bitmap.width,
+                    bitmap.Row(y));
     return bitmap;
 }
 
@@ -42,7 +50,8 @@ bool Bitmap::SavePng(const std::filesystem::path& file) const {
                                                              width * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32),
                           SDL_FreeSurface);
     if (!pixels.empty() && surface && IMG_SavePNG(surface.get(), file.c_str()) == 0) return true;
-    Log::Error("The picture ", Quoted(file.string()), " cannot be saved: ", pixels.empty() ? "it is empty" : SDL_GetError());
+    Log::Error("The picture ", Quoted(file.string()),
+               " cannot be saved: ", pixels.empty() ? "it is empty" : SDL_GetError());
     return false;
 }
 
