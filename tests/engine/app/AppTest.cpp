@@ -1,0 +1,122 @@
+#include "engine/app/App.h"
+
+#include <SDL.h>
+
+#include <csignal>
+
+#include "engine/app/Options.h"
+#include "engine/base/Random.h"
+#include "engine/base/Time.h"
+#include "engine/files/Files.h"
+#include "engine/files/Store.h"
+#include "support/EngineTest.h"
+
+// Does what a test tells it every frame, and saves at the very end without a flush.
+struct AppTenant : Component {
+    void OnCreated() override { Store::Open("tenant.store"); }
+    void OnFrame() override { everyFrame(); }
+    void OnFocusChanged(bool focused) override { Note(focused ? "focused" : "unfocused"); }
+    void OnPauseChanged(bool paused) override { Note(paused ? "paused" : "resumed"); }
+    void OnQuit() override { Note("quit"); }
+    void OnDestroyed() override { Note("destroyed"); }
+
+    static void Note(std::string_view call) { Store::SetText("calls", Concat(Store::GetText("calls"), call, " ")); }
+
+    static inline std::function<void()> everyFrame;
+};
+template class Registered<AppTenant>;
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+void SendWindowEvent(SDL_WindowEventID what) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}};
+    SDL_PushEvent(&event);
+}
+
+class AppTest : public EngineTest {
+protected:
+    AppTest() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        setenv("XDG_DATA_HOME", folder.path.c_str(), 1);
+        WriteContent("scenes/house.json", R"([{"name": "Tenant", "AppTenant": {}}])");
+    }
+    ~AppTest() override {
+        for (const char* variable : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER", "XDG_DATA_HOME"}) unsetenv(variable);
+        for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
+    }
+
+    static int Run(std::function<void()> everyFrame) {
+        AppTenant::everyFrame = std::move(everyFrame);
+        if (!Options::Has("scene")) Options::Set("scene", "house");
+        return App::ApplyOptions() ? App::Run() : -1;
+    }
+
+    std::string SavedCalls() const {
+        Store::Open(playersFolder / "tenant.store");
+        return Store::GetText("calls");
+    }
+
+    const Files::Path playersFolder = folder.path / App::IDENTIFIER;
+};
+
+TEST_F(AppTest, ASignalQuitsAsAPlayerWould) {
+    EXPECT_EQ(Run([] { std::raise(SIGTERM); }), 0);
+    EXPECT_THAT(SavedCalls(), testing::EndsWith("quit destroyed "));
+}
+
+TEST_F(AppTest, AMinimisedWindowPausesAndIdles) {
+    float pausedFrame = 0;
+    const auto act = [&] {
+        switch (Time::FrameNumber()) {
+            case 2: return SendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
+            case 5: pausedFrame = Time::RealDelta(); return SendWindowEvent(SDL_WINDOWEVENT_RESTORED);
+            case 6: SDL_Event close{.type = SDL_QUIT}; SDL_PushEvent(&close);
+        }
+    };
+    EXPECT_EQ(Run(act), 0);
+    EXPECT_GT(pausedFrame, .05f);
+    EXPECT_THAT(SavedCalls(), testing::EndsWith("paused resumed quit destroyed "));
+}
+
+TEST_F(AppTest, ADrivenRunRepeatsAndLeavesThePlayersFolderAlone) {
+    std::vector<float> draws;
+    Files::Path used;
+    const auto draw = [&] {
+        draws.push_back(Random::Value());
+        used = Files::DataFolder();
+    };
+    for (int run = 0; run < 2; ++run) {
+        Options::Set("drive", folder.Write("short.drive", "wait 0").string());
+        EXPECT_EQ(Run(draw), 0);
+    }
+    EXPECT_THAT(draws, ElementsAre(draws.at(0), draws.at(0)));
+    EXPECT_FALSE(Files::Exists(used));
+    EXPECT_FALSE(Files::Exists(playersFolder));
+}
+
+TEST_F(AppTest, WithoutADisplayItSaysSoAndFails) {
+    for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(variable);
+    EXPECT_EQ(Run(App::Quit), 1);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no display")));
+}
+
+TEST_F(AppTest, AnOptionThatLeadsNowhereIsTold) {
+    const std::string script = folder.Write("short.drive", "wait 0");
+    const std::pair<const char*, std::string> cases[] = {
+        {"content", "no-such-folder"}, {"time-service", "quay.example/now"}, {"data", script + "/inner"},
+        {"drive", "no-such-script"},   {"scene", "no-such-scene"},
+    };
+    for (const auto& [name, value] : cases) {
+        Options::Reset();
+        Options::Set("drive", script);
+        Options::Set(name, value);
+        EXPECT_NE(Run([] {}), 0) << name;
+        EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr(value))) << name;
+    }
+}
+
+}  // namespace

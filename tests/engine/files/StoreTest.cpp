@@ -1,0 +1,191 @@
+#include "engine/files/Store.h"
+
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <atomic>
+#include <csignal>
+#include <thread>
+
+#include "engine/base/Random.h"
+#include "engine/files/Files.h"
+#include "support/EngineTest.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr int SLOTS = 4;
+
+std::string SlotKey(int slot) { return Concat("slot", slot); }
+
+// Several pages long, and of another length with each save.
+std::string SlotText(int slot, int save) {
+    return Concat(save, ":", std::string(9000 + save % 7 * 2500, 'a' + (slot + save) % 26), ":", slot);
+}
+
+bool SaveAll(int save) {
+    Store::SetInt("save", save);
+    for (int slot = 0; slot < SLOTS; ++slot) Store::SetText(SlotKey(slot), SlotText(slot, save));
+    return Store::Flush();
+}
+
+int SlotsOfSave(int save) {
+    int count = 0;
+    for (int slot = 0; slot < SLOTS; ++slot) count += Store::GetText(SlotKey(slot)) == SlotText(slot, save);
+    return count;
+}
+
+class StoreTest : public EngineTest {
+protected:
+    const Files::Path file = folder.path / "data/player.store";
+    const Files::Path spare = folder.path / "data/player.store.spare";
+    const Files::Path aside = folder.path / "data/player.store.damaged-1";
+};
+
+TEST_F(StoreTest, KeepsEveryTypeOverARestart) {
+    const std::string awkward("'); DROP TABLE entries; --\0\xff", 28);
+    Store::Open(file);
+    Store::SetInt("lives", INT_MIN);
+    Store::SetFloat("music", .1f);
+    Store::SetFloat("whole", 1);
+    Store::SetFloat("broken", NAN);
+    Store::SetText("number", "12");
+    Store::SetText("", "");
+    Store::SetText(awkward, awkward);
+    Store::SetInt("gone", 1);
+    ASSERT_TRUE(Store::Flush());
+    Store::Delete("gone");
+
+    Store::Open(file);
+    EXPECT_EQ(Store::GetInt("lives"), INT_MIN);
+    EXPECT_EQ(Store::GetFloat("music"), .1f);
+    EXPECT_EQ(Store::GetFloat("whole"), 1);
+    EXPECT_EQ(Store::GetText("number"), "12");
+    EXPECT_EQ(Store::GetInt("number", 7), 7);
+    EXPECT_EQ(Store::GetText("", "missing"), "");
+    EXPECT_EQ(Store::GetText(awkward), awkward);
+    EXPECT_FALSE(Store::Has("gone"));
+
+    Store::Wipe();
+    Store::SetInt("fresh", 1);
+    Store::Open(file);
+    EXPECT_THAT(Store::Keys(), ElementsAre("fresh"));
+    EXPECT_THAT(log.warnings, testing::IsEmpty());
+}
+
+TEST_F(StoreTest, AKillAtAnyMomentLeavesTheLastSaveWhole) {
+    void* const shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& completed = *new (shared) std::atomic<int>(0);
+    for (int round = 0; round < 200; ++round) {
+        const int before = completed;
+        const pid_t child = fork();
+        ASSERT_GE(child, 0);
+        if (child == 0) {
+            for (int save = before + 1;; ++save) {
+                if (save == before + 1 || save % 16 == 0) Store::Open(file);  // starts and ends are hit too
+                if (!SaveAll(save)) _exit(1);
+                completed = save;
+            }
+        }
+        int status = 0;
+        while (round % 4 != 0 && completed == before) {
+            ASSERT_EQ(waitpid(child, &status, WNOHANG), 0);
+            std::this_thread::yield();
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 20'000)));
+        kill(child, SIGKILL);
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status));
+        if (round % 3 == 0) continue;  // the next child finds what this one left
+
+        Store::Open(file);
+        const int found = Store::GetInt("save");
+        ASSERT_THAT(found - completed, testing::AnyOf(0, 1)) << "round " << round;
+        ASSERT_EQ(SlotsOfSave(found), SLOTS) << "round " << round;
+        Store::Close();
+    }
+    EXPECT_FALSE(Files::Exists(aside));
+    munmap(shared, sizeof(int));
+}
+
+std::string Damaged(std::string bytes) {
+    const int size = std::ssize(bytes);
+    const int page = Random::Int(0, size / 4096) * 4096;
+    switch (Random::Int(0, 5)) {
+        case 0: bytes.resize(Random::Int(0, 8) * size / 8); break;
+        case 1: bytes.replace(page, 4096, 4096, '\0'); break;
+        case 2: bytes[Random::Int(0, 120)] ^= 1 << Random::Int(0, 8); break;  // the file's header
+        case 3: bytes[page + Random::Int(0, 16)] ^= 1 << Random::Int(0, 8); break;
+        default:
+            for (int i = 0; i < 8; ++i) bytes[Random::Int(0, size)] = static_cast<char>(Random::Int(0, 256));
+    }
+    return bytes;
+}
+
+TEST_F(StoreTest, RandomDamageCostsNothingAndSavingGoesOn) {
+    Store::Open(file);
+    SaveAll(1);
+    Store::Close();
+    const std::string sound = *Files::Read(file), soundSpare = *Files::Read(spare);
+
+    for (int round = 0; round < 300; ++round) {
+        std::filesystem::remove_all(file.parent_path());
+        folder.Write(file.string(), Damaged(sound));
+        folder.Write(spare.string(), soundSpare);
+        Store::Open(file);
+        ASSERT_EQ(SlotsOfSave(1), SLOTS) << "round " << round;
+        ASSERT_EQ(Store::Keys().size(), SLOTS + 1u) << "round " << round;
+        ASSERT_TRUE(SaveAll(2)) << "round " << round << ": " << testing::PrintToString(log.errors);
+        Store::Open(file);
+        ASSERT_EQ(SlotsOfSave(2), SLOTS) << "round " << round;
+        Store::Close();
+    }
+}
+
+TEST_F(StoreTest, ADamagedValueFallsBackAloneAndTheFileIsPutAside) {
+    Store::Open(file);
+    SaveAll(1);
+    Store::Open(file);
+    const std::string olderSpare = *Files::Read(spare);  // as after a crash
+    SaveAll(2);
+    Store::Close();
+    std::string bytes = *Files::Read(file);
+    bytes = ReplaceAll(bytes, SlotText(3, 2).substr(2, 100), std::string(100, '?'));
+    folder.Write(file.string(), bytes);
+    folder.Write(spare.string(), olderSpare);
+
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(2), SLOTS - 1);
+    EXPECT_EQ(Store::GetText(SlotKey(3)), SlotText(3, 1));
+    EXPECT_EQ(Files::Read(aside), bytes);
+    EXPECT_THAT(log.warnings, ElementsAre(HasSubstr("put aside as player.store.damaged-1")));
+}
+
+TEST_F(StoreTest, ChangesThatCouldNotBeWrittenGoWithTheNextFlush) {
+    Store::Open(file);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit tight{20'000, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &tight);
+    const bool saved = SaveAll(1);
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_FALSE(saved);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Nothing was saved")));
+
+    EXPECT_TRUE(Store::Flush());
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+}
+
+TEST_F(StoreTest, WithoutAPlaceItWorksInMemoryAndSaysSo) {
+    Store::Open(folder.Write("plain", "") / "player.store");
+    EXPECT_FALSE(SaveAll(1));
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("cannot be opened"), HasSubstr("Nothing was saved")));
+}
+
+}  // namespace
