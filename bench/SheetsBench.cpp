@@ -40,11 +40,11 @@ void MainSheetsOfATenfoldGame(benchmark::State& state) {
     for (auto _ : state) {
         LevelSheet levelSheet(levels, "Levels");
         levelSheet.LoadLevelNumbers();
-        state.counters["rows"] =
-            levelSheet.rows.size() + ChapterSheet(chapters, "").rows.size() + BalanceSheet(balance, "").rows.size() +
-            MasterValuesSheet(values, "").rows.size() + InGamePurchasesSheet(purchases, "").rows.size() +
-            UpgradesSheet(upgrades, "").rows.size() + UpgradesBalanceSheet(kinds, "").rows.size() +
-            TutorialsSheet(tutorials, "").rows.size() + DailyTasksSheet(tasks, "").rows.size();
+        state.counters["rows"] = levelSheet.rows.size() + ChapterSheet(chapters, "").rows.size() +
+                                 BalanceSheet(balance, "").rows.size() + MasterValuesSheet(values, "").rows.size() +
+                                 InGamePurchasesSheet(purchases, "").rows.size() +
+                                 UpgradesSheet(upgrades, "").rows.size() + UpgradesBalanceSheet(kinds, "").rows.size() +
+                                 TutorialsSheet(tutorials, "").rows.size() + DailyTasksSheet(tasks, "").rows.size();
     }
     C::IF_ENABLE_FREE_TO_PLAY = false;
 }

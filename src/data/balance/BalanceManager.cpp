@@ -58,7 +58,8 @@ constexpr ValueField VALUES[] = {
     {"thinkTime", &BM::thinkTime, MasterValue{"thinkTime", true}},
     {"tableEatTime", &BM::tableEatTime, MasterValue{"customerEatTime", true}},
     {"cleaningTime", &BM::cleaningTime, MasterValue{"operativeCleanTime", true}},
-    {"upgradableStockerInitialCount", &BM::upgradableStockerInitialCount, MasterValue{"upgradableStockerInitialCount", true}},
+    {"upgradableStockerInitialCount", &BM::upgradableStockerInitialCount,
+     MasterValue{"upgradableStockerInitialCount", true}},
 
     {"workTime", &BM::workTime, &BalanceConfig::workTime},
     {"serveTime", &BM::serveTime, &BalanceConfig::serveTime},

@@ -67,6 +67,6 @@ private:
     bool _initialized = false;
     Modifiers _levelModifiers;  // the level's own, and those of upgrades for single objects
     Modifiers _allObjectsModifiers;
-    Modifiers _beforeModifiers;  // what the fields held that the level's modifiers changed
+    Modifiers _beforeModifiers;            // what the fields held that the level's modifiers changed
     OrderedSet<std::string> _multipliers;  // the names in either table that multiply
 };

@@ -10,10 +10,8 @@ using namespace ColumnRule;
 using Row = BalanceSheetData;
 
 constexpr BalanceSheet::Column COLUMNS[] = {
-    {"#parameter", &Row::parameter, UNREPORTED},
-    {"#easy", &Row::easy, UNREPORTED | NUMBER},
-    {"#medium", &Row::medium, UNREPORTED | NUMBER},
-    {"#hard", &Row::hard, UNREPORTED | NUMBER},
+    {"#parameter", &Row::parameter, UNREPORTED},    {"#easy", &Row::easy, UNREPORTED | NUMBER},
+    {"#medium", &Row::medium, UNREPORTED | NUMBER}, {"#hard", &Row::hard, UNREPORTED | NUMBER},
     {"#f2p", &Row::f2p, OPTIONAL | NUMBER},
 };
 

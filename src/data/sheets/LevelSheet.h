@@ -10,7 +10,7 @@ struct LevelSheetData : SheetRecord {
     bool HasObjectiveOnDifficulty(int difficulty) const;
     bool LevelHasObjective() const;
 
-    int GetObjectiveUnlockDificultyLevel() const;  // the first difficulty with a side objective, or -1
+    int GetObjectiveUnlockDificultyLevel() const;               // the first difficulty with a side objective, or -1
     int GetPremiumCurrencyForDifficulty(int difficulty) const;  // 0 for a cell that holds no number
 
     // The threshold of star 0 to 2 on difficulty 0 to 2; empty for any other.

@@ -11,12 +11,12 @@
 // A column that fills a list never needs its cell.
 namespace ColumnRule {
 enum : unsigned {
-    UNREPORTED = 1 << 0,             // only the rows that fail tell that it is missing
-    OPTIONAL = 1 << 1,               // the worksheet may lack it; when it is there, rows need the cell
-    MAY_BE_CUT_OFF = 1 << 2,         // a row may end before it
-    READ_IN_F2P = 1 << 3,            // stays empty in the premium edition
+    UNREPORTED = 1 << 0,              // only the rows that fail tell that it is missing
+    OPTIONAL = 1 << 1,                // the worksheet may lack it; when it is there, rows need the cell
+    MAY_BE_CUT_OFF = 1 << 2,          // a row may end before it
+    READ_IN_F2P = 1 << 3,             // stays empty in the premium edition
     F2P_ONLY = 1 << 4 | READ_IN_F2P,  // and is not missed there
-    WHOLE_NUMBER = 1 << 5,           // these two report any other text, and keep the row
+    WHOLE_NUMBER = 1 << 5,            // these two report any other text, and keep the row
     NUMBER = 1 << 6,
 };
 }

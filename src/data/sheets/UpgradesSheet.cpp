@@ -48,8 +48,8 @@ bool CheckLevel(const Row& offer, int levelIndex) {
 
 int LocationOf(const Row& offer) {
     if (const auto location = ParseInt(offer.locationNumber)) return *location;
-    DebugManager::LogError(Concat("Couldn't parse loaction number (", offer.locationNumber, ") of upgrade ",
-                                  offer.uniqueId, offer.place));
+    DebugManager::LogError(
+        Concat("Couldn't parse loaction number (", offer.locationNumber, ") of upgrade ", offer.uniqueId, offer.place));
     return 0;
 }
 

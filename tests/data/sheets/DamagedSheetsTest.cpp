@@ -111,28 +111,58 @@ Grid RealGrid(const char* document, const char* worksheet) {
 
 void DamageCells(Grid& grid) {
     static const std::string NONSENSE[] = {
-        "null",   "1e308", "-0",    "true",  "[]",      "{}",      R"j("")j", R"j(".")j",           R"j("%*")j",
-        "\"-\"",  "\"(\"", "\"0a\"", "\"_\"", "\"\xFF\"", "\"nan\"", "\"1,,\"", "\"99999999999999\"", R"j("\u0000")j",
+        "null",
+        "1e308",
+        "-0",
+        "true",
+        "[]",
+        "{}",
+        R"j("")j",
+        R"j(".")j",
+        R"j("%*")j",
+        "\"-\"",
+        "\"(\"",
+        "\"0a\"",
+        "\"_\"",
+        "\"\xFF\"",
+        "\"nan\"",
+        "\"1,,\"",
+        "\"99999999999999\"",
+        R"j("\u0000")j",
         "\"" + std::string(39, '9') + "a 3" + std::string(38, '0') + "a\"",
     };
     auto& row = Random::Pick(grid);
     if (row.empty()) return;
     const auto other = Random::Pick(grid);
     switch (Random::Int(0, 5)) {
-        case 0: row.resize(Random::Int(0, row.size())); break;
-        case 1: row.erase(row.begin() + Random::Int(0, row.size())); break;
-        case 2: row = other; break;
-        case 3: Random::Pick(row) = Random::Pick(row); break;
-        default: Random::Pick(row) = Random::Pick(NONSENSE);
+        case 0:
+            row.resize(Random::Int(0, row.size()));
+            break;
+        case 1:
+            row.erase(row.begin() + Random::Int(0, row.size()));
+            break;
+        case 2:
+            row = other;
+            break;
+        case 3:
+            Random::Pick(row) = Random::Pick(row);
+            break;
+        default:
+            Random::Pick(row) = Random::Pick(NONSENSE);
     }
 }
 
 void DamageBytes(std::string& text) {
     const size_t at = Random::Int(0, text.size());
     switch (Random::Int(0, 3)) {
-        case 0: text.resize(at); break;
-        case 1: text.erase(at, Random::Int(1, 20)); break;
-        default: text[at] = Random::Int(0, 256);
+        case 0:
+            text.resize(at);
+            break;
+        case 1:
+            text.erase(at, Random::Int(1, 20));
+            break;
+        default:
+            text[at] = Random::Int(0, 256);
     }
 }
 

@@ -105,7 +105,8 @@ TEST_F(GameTextsTest, EveryLanguageHasTheIdsAndMarkersOfEnglish) {
     const LanguageConfig& config = *LanguageConfig::Current();
     for (const std::string& document : {config.langDocument, config.commonLangDocument})
         for (const auto language : config.supportedLanguages)
-            EXPECT_THAT(IdsAndMarkers(document, language), ContainerEq(IdsAndMarkers(document, C::SupportedLanguages::en)));
+            EXPECT_THAT(IdsAndMarkers(document, language),
+                        ContainerEq(IdsAndMarkers(document, C::SupportedLanguages::en)));
 }
 
 }  // namespace

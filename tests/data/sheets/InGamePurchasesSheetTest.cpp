@@ -7,9 +7,10 @@ using namespace testing;
 namespace {
 
 InGamePurchasesSheet Read(const std::string& rows) {
-    return {Worksheet("#displayName | #type | #spriteName | #tag | #currencyCode | #priority | #id | #price | #content\n" +
-                      rows),
-            "Doc/Purchases"};
+    return {
+        Worksheet("#displayName | #type | #spriteName | #tag | #currencyCode | #priority | #id | #price | #content\n" +
+                  rows),
+        "Doc/Purchases"};
 }
 
 using InGamePurchasesSheetTest = SheetTest;

@@ -79,8 +79,8 @@ TEST_F(LevelSheetTest, AMissingColumnIsToldWhereItMatters) {
         const char* column;
         bool isFreeToPlay, isReported, failsRows;
     } cases[] = {
-        {"#S1E", false, true, true}, {"#type", false, false, true}, {"#SR", false, true, false},
-        {"#SR", true, true, true},   {"#DE", false, false, false},  {"#DE", true, true, true},
+        {"#S1E", false, true, true}, {"#type", false, false, true},  {"#SR", false, true, false},
+        {"#SR", true, true, true},   {"#DE", false, false, false},   {"#DE", true, true, true},
         {"#E", true, false, true},   {"#debug", true, false, false},
     };
     for (const auto& [column, isFreeToPlay, isReported, failsRows] : cases) {

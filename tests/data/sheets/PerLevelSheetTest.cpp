@@ -31,11 +31,10 @@ TEST_F(PerLevelSheetTest, WithoutThatColumnItSaysSoOnceAndTakesNoRow) {
     EXPECT_THAT(OrderTargetsSheet(OBJECTS, "5", "Doc/Targets").Disabled(), IsEmpty());
     EXPECT_THAT(CritterSheet(OBJECTS, "5", "Doc/Critter").Enabled(), IsEmpty());
     EXPECT_THAT(OrdersSheet(OBJECTS, "5", "Doc/Orders").Disabled(), IsEmpty());
-    EXPECT_THAT(
-        TakeWarnings(),
-        ElementsAre("Could not read Order Target data for level: #5. Using default: all enabled. [Doc/Targets]",
-                    "Could not read Critter data for level: #5. Using default: all disabled. [Doc/Critter]",
-                    "Could not read Doc/Orders. Groups will not work, only direct names! [no column #5]"));
+    EXPECT_THAT(TakeWarnings(),
+                ElementsAre("Could not read Order Target data for level: #5. Using default: all enabled. [Doc/Targets]",
+                            "Could not read Critter data for level: #5. Using default: all disabled. [Doc/Critter]",
+                            "Could not read Doc/Orders. Groups will not work, only direct names! [no column #5]"));
 
     EXPECT_THAT(LevelModifiersSheet(OBJECTS, "4", "Doc/Modifiers").levelModifiers, IsEmpty());
     EXPECT_THAT(TakeErrors(), ElementsAre("Doc/Modifiers: Missing column \"#modifier\""));

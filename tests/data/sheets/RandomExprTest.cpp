@@ -21,8 +21,8 @@ TEST(RandomExprTest, ADrawTakesTheFirstWhoseRunningShareReachesIt) {
         float draw;
         const char* name;
     } cases[] = {
-        {"a b 2c", 0, "a"},   {"a b 2c", .25f, "a"}, {"a b 2c", .26f, "b"},    {"a b 2c", .51f, "c"},
-        {"a b 2c", 1, "c"},   {"0a 0b 0c", 0, "a"},  {"0a 0b 0c", .01f, "c"},
+        {"a b 2c", 0, "a"}, {"a b 2c", .25f, "a"}, {"a b 2c", .26f, "b"},   {"a b 2c", .51f, "c"},
+        {"a b 2c", 1, "c"}, {"0a 0b 0c", 0, "a"},  {"0a 0b 0c", .01f, "c"},
     };
     for (const auto& [group, draw, name] : cases)
         EXPECT_EQ(RandomExprParser::Parse(group).Pick(draw), name) << group << " at " << draw;

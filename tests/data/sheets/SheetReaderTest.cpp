@@ -93,10 +93,9 @@ TEST(SheetNumbersTest, ReadsWhatSpreadsheetsWrite) {
         const char* cell;
         std::optional<float> withDecimalComma, withGroupComma;
     } cases[] = {
-        {"1,5", 1.5f, 15.f},   {" 1.5 ", 1.5f, 1.5f},   {"1,000.5", {}, 1000.5f}, {"1.000,5", {}, {}},
-        {"(2)", -2.f, -2.f},   {"2-", -2.f, -2.f},      {"+1e2", 100.f, 100.f},   {"-¤3", -3.f, -3.f},
-        {"(-2)", {}, {}},      {"-2-", {}, {}},         {"-", {}, {}},            {"()", {}, {}},
-        {"nan", {}, {}},       {"1e99", {}, {}},        {"", {}, {}},
+        {"1,5", 1.5f, 15.f}, {" 1.5 ", 1.5f, 1.5f},  {"1,000.5", {}, 1000.5f}, {"1.000,5", {}, {}}, {"(2)", -2.f, -2.f},
+        {"2-", -2.f, -2.f},  {"+1e2", 100.f, 100.f}, {"-¤3", -3.f, -3.f},      {"(-2)", {}, {}},    {"-2-", {}, {}},
+        {"-", {}, {}},       {"()", {}, {}},         {"nan", {}, {}},          {"1e99", {}, {}},    {"", {}, {}},
     };
     for (const auto& [cell, withDecimalComma, withGroupComma] : cases) {
         EXPECT_EQ(ParseWithDecimalComma(cell), withDecimalComma) << cell;

@@ -45,9 +45,9 @@ TEST_F(UpgradesSheetTest, CostsDecideTheHighestLevel) {
 
     EXPECT_EQ(sheet.GetUpgradeSheetData("all")->GetCost(1), 250);
     EXPECT_EQ(sheet.GetUpgradeSheetData("all")->GetCost(3), -1);
-    EXPECT_THAT(TakeErrors(), ElementsAre(StartsWith("Invalid level 3"),
-                                          StartsWith("Couldn't parse cost Invalid level to int value. "
-                                                     "(Upgrade: all, level: 4)")));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre(StartsWith("Invalid level 3"), StartsWith("Couldn't parse cost Invalid level to int value. "
+                                                                      "(Upgrade: all, level: 4)")));
 }
 
 TEST_F(UpgradesSheetTest, AnUpgradeExistsOnlyInItsPlaceAndInFreeToPlay) {
