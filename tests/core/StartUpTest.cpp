@@ -1,0 +1,210 @@
+#include "core/EventManager.h"
+#include "core/config/ConfigManager.h"
+#include "core/config/DefaultPublishingManager.h"
+#include "core/config/MainConfig.h"
+#include "core/delivery/DownloadManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/app/Options.h"
+#include "engine/device/Device.h"
+#include "engine/files/Store.h"
+#include "meta/achievements/AchievementsConfig.h"
+#include "meta/daily/TimeManager.h"
+#include "support/GameTest.h"
+
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+namespace {
+
+class ConsentAskingPublisher : public DefaultPublishingManager {
+    bool IfRequirePrivacyPolicy() const override { return true; }
+    int GetPrivacyPolicyContent() const override { return 0; }
+};
+
+class StartUpTest : public GameTest {
+protected:
+    // With an empty splash scene, whose two flags the test sets itself.
+    void LaunchAndListen(std::string_view edition = PREMIUM) {
+        WriteContent("scenes/splash.json", "[]");
+        Launch(edition);
+        EventManager& hub = *M::EM();
+        heard.clear();
+        hub.UIInitialized.Subscribe(&hub, [this] { heard.push_back("interface"); });
+        hub.ApplicationStarted.Subscribe(&hub, [this] { heard.push_back("started"); });
+        hub.ContentLoaded.Subscribe(&hub, [this](ContentType type, auto, auto) { heard.emplace_back(EnumName(type)); });
+    }
+
+    static void EndSplash() { MainManager::splashAssetsReady = MainManager::splashScreensDone = true; }
+
+    std::vector<std::string> heard;
+};
+
+TEST_F(StartUpTest, EachEditionPlaysTheIntroOnceAndThenOpensOnTheMainMenu) {
+    for (const std::string_view edition : {PREMIUM, FREE_TO_PLAY}) {
+        SCOPED_TRACE(edition);
+        const bool isFreeToPlay = edition == FREE_TO_PLAY;
+        LaunchAndListen(edition);
+        EndSplash();
+        AwaitContent(ContentType::MainMenu);
+        EXPECT_THAT(heard, ElementsAre("interface", "started", "CutsceneIntro", "MainMenu"));
+        EXPECT_EQ(C::IF_ENABLE_FREE_TO_PLAY, isFreeToPlay);
+        EXPECT_EQ(M::MM()->inGamePurchasesSheet != nullptr, isFreeToPlay);
+        EXPECT_EQ(M::MM()->dailyTasksSheet != nullptr, isFreeToPlay);
+        EXPECT_FALSE(Scenes::Named("splash"));
+
+        QuitGame();
+        LaunchAndListen(edition);
+        EndSplash();
+        AwaitContent(ContentType::MainMenu);
+        EXPECT_THAT(heard, ElementsAre("interface", "started", "MainMenu"));
+        EXPECT_EQ(M::MM()->LevelID(), "1_1");
+        EXPECT_FALSE(M::PP()->IsFirstLaunch());
+        QuitGame();
+        Store::Wipe();
+    }
+}
+
+TEST_F(StartUpTest, TheConfigurationWaitsForTheEndOfTheSplashScreens) {
+    LaunchAndListen();
+    MainManager::splashAssetsReady = true;
+    StepSeconds(2);
+    EXPECT_FALSE(M::CFG());
+
+    EndSplash();
+    StepSeconds(.3);
+    EXPECT_TRUE(MainManager::Config);
+}
+
+TEST_F(StartUpTest, QuittingDuringTheSplashScreensLeavesTheSavedGameAlone) {
+    StartGame();
+    QuitGame();
+    const std::string saved = Store::GetText("PlayerProfile0");
+    ASSERT_THAT(saved, HasSubstr("1_1"));
+
+    Options::Reset();
+    LaunchAndListen();
+    StepSeconds(1);
+    ComponentCalls::Quit();
+    EXPECT_FALSE(M::HasProfile());
+    EXPECT_EQ(Store::GetText("PlayerProfile0"), saved);
+}
+
+TEST_F(StartUpTest, WithoutItsLevelsTheGameReachesTheMenuAndOverwritesNoSlot) {
+    StartGame();
+    QuitGame();
+    const std::string saved = Store::GetText("PlayerProfile0");
+
+    WriteContent("resources/GameSheets/main/Levels.json", "{\"values\": [[");
+    StartGame();
+    EXPECT_THAT(DebugManager::errorLog, Contains("MainDocument/Levels holds no levels"));
+    QuitGame();
+    EXPECT_EQ(Store::GetText("PlayerProfile0"), saved);
+    TakeErrors();
+}
+
+TEST_F(StartUpTest, OnlyFreeToPlayWaitsForAConnection) {
+    Device::SetReachability(Reachability::None);
+    StartGame(PREMIUM);
+    QuitGame();
+
+    LaunchAndListen(FREE_TO_PLAY);
+    M::DWM()->connectionRestored.Subscribe(M::EM().Get(), [&] { heard.push_back("connected"); });
+    EndSplash();
+    StepSeconds(3);
+    EXPECT_THAT(heard, ElementsAre("interface"));
+
+    Device::SetReachability(Reachability::Carrier);
+    AwaitContent(ContentType::MainMenu);
+    EXPECT_THAT(heard, ElementsAre("interface", "connected", "started", "MainMenu"));
+}
+
+TEST_F(StartUpTest, ConsentComesBeforeTheIntro) {
+    LaunchAndListen();
+    M::EM()->ApplicationStarted.Subscribe(
+        M::EM().Get(), [] { M::CFG()->publishingManager = M::CFG()->object->Add<ConsentAskingPublisher>(); });
+    EndSplash();
+    AwaitContent(ContentType::MainMenu);
+    EXPECT_THAT(heard, ElementsAre("interface", "started", "MainMenu"));
+    EXPECT_FALSE(C::PRIVACY_POLICY_ACCEPTED());
+
+    M::CFG()->publishingManager->Init();
+    EXPECT_TRUE(C::PRIVACY_POLICY_ACCEPTED());
+    M::MM()->PlayNextContent();
+    EXPECT_EQ(M::MM()->GetContentType(), ContentType::CutsceneIntro);
+}
+
+TEST_F(StartUpTest, ContinuesInTheLastLevelInDebugModeOnly) {
+    for (const bool debug : {false, true}) {
+        if (debug) Options::Set("debug");
+        C::SetBoolKeyStore(C::CONTINUE_AFTER_RESTART_KEY, true);
+        Store::SetText(C::CONTINUE_SCENE_NAME_KEY, "1_2");
+        LaunchAndListen();
+        EndSplash();
+        AwaitContent(debug ? ContentType::GamePlay : ContentType::MainMenu);
+        EXPECT_EQ(M::MM()->LevelID() == "1_2", debug);
+        EXPECT_THAT(Store::GetText(C::CONTINUE_SCENE_NAME_KEY), IsEmpty());
+        EXPECT_FALSE(Scenes::Named("splash"));
+        QuitGame();
+    }
+}
+
+TEST_F(StartUpTest, ALocationOpenedByItselfStartsTheGameInItsFirstLevel) {
+    Options::Set("debug");
+    Scenes::LoadNow("2_inn");
+    Step(2);
+    AwaitContent(ContentType::GamePlay);
+    EXPECT_EQ(M::MM()->LevelID(), "2_1");
+    EXPECT_EQ(M::MM()->GetSourceContentType(), ContentType::MapMenu);
+}
+
+TEST_F(StartUpTest, TheConfigurationOpenedByItselfStartsTheGame) {
+    Options::Set("no-splash");
+    Scenes::LoadNow("config");
+    Step(3);
+    AwaitContent(ContentType::MainMenu);
+    EXPECT_EQ(Scenes::FindAll<ConfigManager>().size(), 1u);
+}
+
+TEST_F(StartUpTest, SwitchesAreCopiedOnceButForDebugAndOnlineMode) {
+    WriteContent("scenes/config.json", R"([{"name": "Config", "from": "Config/Game",
+                                            "MainConfig": {"enableAchievements": false, "translationSign": "~"}}])");
+    StartGame();
+    EXPECT_FALSE(M::CFG()->achievementConfig->initialized);
+
+    MainConfig& config = *MainManager::Config;
+    config.translationSign = "!";
+    config.onlineMode = true;
+    C::IF_DEBUG_MODE = true;
+    EXPECT_EQ(C::TRANSLATION_SIGN, "~");
+    EXPECT_TRUE(C::IF_ONLINE_MODE);
+    EXPECT_TRUE(config.debugMode);
+}
+
+TEST_F(StartUpTest, AStoredLanguageWinsOverThatOfTheDevice) {
+    StartGame();
+    using enum C::SupportedLanguages;
+    const std::tuple<const char*, const char*, C::SupportedLanguages> cases[] = {
+        {"zh-Hant", "de-DE", zhHant}, {"zhHant", "de-AT", de}, {"", "ja-JP", ja}, {"", "fr-FR", en}, {"", "", en}};
+    for (const auto& [stored, culture, language] : cases) {
+        Device::SetCultureName(culture);
+        EXPECT_EQ(C::GetLanguageByName(stored), language) << stored << ' ' << culture;
+    }
+}
+
+TEST_F(StartUpTest, TheDayClockRunsOnFromTheServiceAndElseFromTheMachine) {
+    folder.Write("now", "2031-05-06T07:08:09\n");
+    Device::SetTimeService((folder.path / "now").string());
+    StartGame(FREE_TO_PLAY);
+    const TimeManager& clock = *M::TimeManager();
+    const DateTime before = clock.GetCurrentDateTime();
+    EXPECT_EQ(before.Date(), DateTime::Of(2031, 5, 6));
+    EXPECT_TRUE(clock.HasValidTime());
+    StepSeconds(2);
+    EXPECT_NEAR((clock.GetCurrentDateTime() - before).TotalSeconds(), 2, .01);
+
+    folder.Write("now", "<html>Closed for the winter</html>");
+    M::DWM()->ConnectionRestoredAfterOfflinePopup();
+    ASSERT_TRUE(StepUntil([&] { return !clock.HasValidTime(); }));
+    EXPECT_NEAR((clock.CurrentDateTime() - DateTime::Now()).TotalSeconds(), 0, 60);
+}
+
+}  // namespace
