@@ -4,7 +4,6 @@
 #include "core/Edition.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
-#include "engine/files/Store.h"
 
 namespace {
 
@@ -43,6 +42,5 @@ int main(int count, char** arguments) {
         return EXIT_SUCCESS;
     }
     if (!App::ApplyOptions()) return BAD_USAGE;
-    Store::Open(Edition::Chosen().storeFile);
-    return App::Run();
+    return App::Run(Edition::Chosen().storeFile);
 }

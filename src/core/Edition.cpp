@@ -7,8 +7,8 @@
 namespace {
 
 constexpr Edition EDITIONS[] = {
-    {"premium", "config", "premium.db"},
-    {"f2p", "config_f2p", "f2p.db"},
+    {"premium", "config", "premium.store"},
+    {"f2p", "config_f2p", "f2p.store"},
 };
 
 }  // namespace

@@ -120,9 +120,11 @@ bool App::ApplyOptions() {
     return MountContent() && SetUpDevice();
 }
 
-int App::Run() {
+int App::Run(std::string_view storeFile) {
     QuitOnSignals();
-    const bool played = ChooseDataFolder() && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
+    const bool hasFolder = ChooseDataFolder();
+    if (hasFolder && !storeFile.empty()) Store::Open(storeFile);
+    const bool played = hasFolder && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
     const bool saved = ShutDown();
     return played && saved ? EXIT_SUCCESS : EXIT_FAILURE;
 }

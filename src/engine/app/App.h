@@ -22,8 +22,8 @@ void SetPaused(bool paused);
 
 // For `main`: takes over the engine's options, then plays in a window or as `--drive` says, and answers the exit
 // status.
-[[nodiscard]] bool ApplyOptions();  // false, with a message, for one that cannot be used
-int Run();
+[[nodiscard]] bool ApplyOptions();         // false, with a message, for one that cannot be used
+int Run(std::string_view storeFile = {});  // within the data folder, which is known only now
 
 void Reset();
 
