@@ -4,8 +4,8 @@
 // Graphics and sound drivers stay loaded. Unloaded, all that their own variables point at would look lost.
 extern "C" int dlclose(void*) { return 0; }
 
-// fontconfig links its rules by offsets, which the check cannot follow.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig.so"; }
+// fontconfig links its rules by offsets, which the check cannot follow; D-Bus keeps a buffer of the window's start.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig.so\nleak:libdbus-1.so"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 #endif

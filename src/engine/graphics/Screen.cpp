@@ -35,6 +35,8 @@ bool Fail(std::string_view why) {
 // With no display to be found, SDL falls back on a driver that shows nothing.
 bool StartVideo(bool offscreen) {
     const char* chosen = offscreen ? "offscreen" : SDL_getenv("SDL_VIDEODRIVER");
+    const bool inSession = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("XDG_RUNTIME_DIR");
+    if (!chosen && !inSession) return false;  // unasked, or the Wayland library adds a complaint of its own
     SDL_SetHintWithPriority("SDL_VIDEODRIVER", chosen, SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -69,7 +71,8 @@ bool OpenWindow(const std::string& title) {
     const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : FittedToDesktop(state.windowedSize);
     Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (state.fullScreen && !state.offscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-    state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    state.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     return state.window && Gpu::Start(state.window);
 }
 
