@@ -26,7 +26,8 @@ constexpr int FRAMES_A_TURN = 50;
 
 constexpr const char* RIG_NAMES[] = {"MaraE", "MaraS", "OdoS", "PiaS"};
 constexpr const char* THINGS[] = {"bun", "cake", "chair", "coin", "cup", "fish", "machine", "table", "tray"};
-constexpr const char* WIDGET_PICTURES[] = {"Interface/btn_teal", "Icons/heart", "Interface/barback", "Interface/bubble", "Icons/cash"};
+constexpr const char* WIDGET_PICTURES[] = {"Interface/btn_teal", "Icons/heart", "Interface/barback", "Interface/bubble",
+                                           "Icons/cash"};
 
 // Strewn evenly over the reference screen, in pixels from its middle.
 Object* Strewn(int index, Object* parent = nullptr) {
@@ -44,7 +45,8 @@ void BuildWorld() {
     backdrop->sortingOrder = -1;
 
     for (int i = 0; i < SPRITES; ++i)
-        Strewn(i)->Add<SpriteRenderer>()->sprite = Resources::Load<Sprite>(Concat("Art/Things/", THINGS[i % std::size(THINGS)]));
+        Strewn(i)->Add<SpriteRenderer>()->sprite =
+            Resources::Load<Sprite>(Concat("Art/Things/", THINGS[i % std::size(THINGS)]));
     for (int i = 0; i < RIGS; ++i) {
         Object* person = Strewn(SPRITES + i);
         auto* skeleton = person->Add<Skeleton>();
@@ -65,7 +67,7 @@ void BuildInterface() {
         auto* text = Strewn(i + 500, canvas)->Add<Text>();
         text->object->SetSize({240, 60});
         text->color = Color::WHITE;
-        text->SetText(Concat("Table ", i, ": 2 buns"));
+        text->SetText(Concat(i, " warm buns"));
         text->object->Add<Outline>();
     }
 }

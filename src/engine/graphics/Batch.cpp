@@ -53,7 +53,8 @@ void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend ble
         const Vec2 source = patch.area.At(corner.source);
         call.vertices.push_back({{corner.at.x, _size.y - corner.at.y}, tint, {Clamp01(source.x), Clamp01(source.y)}});
     }
-    for (int i = 2; i < shape.count; ++i) call.indices.insert(call.indices.end(), {first, first + i - 1, first + i});
+    for (int i = 2; i < shape.count; ++i)
+        for (const int corner : {0, i - 1, i}) call.indices.push_back(first + corner);
 }
 
 void Batch::Submit() const {

@@ -148,7 +148,8 @@ void Painter::DrawFilled(const Sprite& sprite, Rect area, Fill fill, const Paint
     if (Snaps(paint)) area = Snapped(area, brush->pixels.texels);
 
     if (fill.amount == 1) return AddQuad(*brush, area, WHOLE);
-    if (fill.method != FillMethod::Horizontal && fill.method != FillMethod::Vertical) return DrawSector(*brush, area, fill);
+    if (fill.method != FillMethod::Horizontal && fill.method != FillMethod::Vertical)
+        return DrawSector(*brush, area, fill);
     const Rect part = FilledPart(fill);
     AddQuad(*brush, {area.At(part.min), area.At(part.max)}, part);
 }
@@ -282,17 +283,17 @@ void Painter::Add(const Brush& brush, Polygon shape) {
         corner.at = _toDevice * corner.at;
         solid &= corner.alpha == 1;
     }
-    const Rect shown = shape.Bounds().Intersection(_clips.back());
+    const Rect bounds = shape.Bounds(), shown = bounds.Intersection(_clips.back());
     if (shown.IsEmpty()) return;
-    shape.ClipTo(_clips.back());
+    if (shown != bounds) shape.ClipTo(_clips.back());
 
     const Paint& paint = brush.paint;
     const float darkness = Clamp01(paint.darkening.a);
     const Color dark = (paint.darkening * darkness).WithAlpha(paint.color.a);
     const Color color = (paint.color * (1 - darkness)).WithAlpha(paint.color.a);
-    const Batch::Blend blend = paint.additive                                                ? Batch::Blend::Add
+    const Batch::Blend blend = paint.additive                                               ? Batch::Blend::Add
                                : solid && shown.Width() * shown.Height() >= WORTH_REPLACING ? Batch::Blend::Replace
-                                                                                             : Batch::Blend::Over;
+                                                                                            : Batch::Blend::Over;
     _batch.Add(shape, brush.pixels, brush.pixels.texture ? color : color + dark.WithAlpha(0), blend);
     if (brush.silhouette.texture) _batch.Add(shape, brush.silhouette, dark, Batch::Blend::Add);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Time.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Rest.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/LinePicture.h"
@@ -13,7 +14,7 @@ namespace {
 // Ems from the middle of a line down to its baseline, which centres capitals and Japanese characters alike.
 constexpr float BASELINE_DROP = .36f;
 
-constexpr int FRAMES_UNTIL_AT_REST = 4;
+constexpr int FRAMES_UNTIL_STEADY = 4;
 constexpr float TOLERATED_STRETCH = 1.3f;
 constexpr float SMALLEST_EM = 1;  // device pixels
 
@@ -28,11 +29,11 @@ struct Label::State {
         std::optional<Sprite> sprite;
     };
 
-    // The scale to make the pictures at. After a frame without the label, as between two shots, it counts as at rest.
+    // The scale to make the pictures at. After a frame without the label, as between two shots, it counts as steady.
     float ScaleFor(float wanted) {
         const int64_t frame = Time::FrameNumber();
         if (!drawnInFrame || frame - *drawnInFrame > 1) {
-            scaledInFrame = frame - FRAMES_UNTIL_AT_REST;
+            scaledInFrame = frame - FRAMES_UNTIL_STEADY;
         } else if (!IsSameScale(wanted, lastWanted)) {
             scaledInFrame = frame;
         }
@@ -40,12 +41,13 @@ struct Label::State {
         lastWanted = wanted;
 
         if (IsSameScale(wanted, style.scale)) return style.scale;
-        if (frame - scaledInFrame >= FRAMES_UNTIL_AT_REST) return wanted;
+        if (frame - scaledInFrame >= FRAMES_UNTIL_STEADY) return wanted;
         return wanted <= style.scale * TOLERATED_STRETCH ? style.scale : std::max(wanted, Screen::Density());
     }
 
     LinePicture::Style style;
     std::vector<Line> lines;
+    Rest rest;
     std::optional<int64_t> drawnInFrame;
     int64_t scaledInFrame = 0;
     float lastWanted = 0;
@@ -67,7 +69,7 @@ void Label::Draw(Painter& painter, const TextLayout& layout, Rect box, const Tex
     if (std::exchange(_state->style, style) != style) _state->lines.clear();
     _state->lines.resize(layout.Lines().size());
 
-    const Paint paint{.color = tint, .snap = IsSameScale(wanted, style.scale)};
+    const Paint paint{.color = tint, .snap = _state->rest.Holds(painter, box) && IsSameScale(wanted, style.scale)};
     const Vec2 around = Vec2{1, 1} * (size / 2 + style.Reach());
     for (size_t i = 0; i < layout.Lines().size(); ++i) {
         const Rect bounds = layout.LineBounds(i, box);

@@ -27,7 +27,8 @@ protected:
         Rect ink{{1e9f, 1e9f}, {}};
         for (int y = 0; y < shot.height; ++y)
             for (int x = 0; x < shot.width; ++x)
-                if (PixelAt(x, y).*channel > 127) ink = ink.Including({float(x), float(y)}).Including({x + 1.f, y + 1.f});
+                if (PixelAt(x, y).*channel > 127)
+                    ink = ink.Including({float(x), float(y)}).Including({x + 1.f, y + 1.f});
         return ink;
     }
 
@@ -78,7 +79,7 @@ TEST_F(LabelTest, ItIsEquallyCrispBetweenPixels) {
     Write("Marram", 20);
     const Bitmap onPixels = shot;
     place.y += .25f;
-    Shoot();
+    Write("Marram", 20);
     EXPECT_TRUE(std::ranges::equal(shot.pixels, onPixels.pixels));
 }
 
