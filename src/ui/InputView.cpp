@@ -1,5 +1,88 @@
 #include "ui/InputView.h"
 
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
 
 template class Registered<InputView>;
+
+void InputView::Describe(Class<InputView>& table) {
+    table.Field("baseAngle", &InputView::baseAngle);
+    table.Field("rayiterations", &InputView::rayiterations);
+    table.Field("supportHoldingButton", &InputView::supportHoldingButton);
+    table.Field("startSlot", &InputView::startSlot);
+    table.Field("control", &InputView::control);
+}
+
+void InputView::CollectSelectableObjectsFromChildren() {
+    ClearView();
+    AddSlotsToView(object->FindAllBelow<SelectableObject>(Reach::Everything));
+}
+
+void InputView::AddSlotToView(SelectableObject* slot) { _selectableObjects.push_back(slot); }
+
+void InputView::AddSlotsToView(const std::vector<SelectableObject*>& slots) {
+    _selectableObjects.insert(_selectableObjects.end(), slots.begin(), slots.end());
+}
+
+void InputView::RemoveSlotFromView(const SelectableObject* slot) {
+    const auto found = std::ranges::find(_selectableObjects, slot, &Ref<SelectableObject>::Get);
+    if (found != _selectableObjects.end()) _selectableObjects.erase(found);
+}
+
+void InputView::RefreshView() { std::erase(_selectableObjects, nullptr); }
+
+bool InputView::HasSelectableObject(const SelectableObject* slot) const {
+    return slot && std::ranges::count(_selectableObjects, slot, &Ref<SelectableObject>::Get) > 0;
+}
+
+void InputView::OverrideStartSlot(SelectableObject* slot) {
+    if (!slot) DebugManager::LogError("<Can't set null as start selectableObject!>");
+    startSlot = slot;
+}
+
+void InputView::SaveLastSeenSelectableObject(int playerIndex, SelectableObject* slot) {
+    _lastSelectableObjects.at(playerIndex) = slot;
+}
+
+void InputView::ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event) {
+    for (SelectableObject* slot : ListeningWithoutFocus())
+        if (slot) slot->TryHandleButtonEvent(button, event);
+}
+
+void InputView::ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction,
+                                                                 AxisDirection previousDirection,
+                                                                 ActionButtonEventType event) {
+    for (SelectableObject* slot : ListeningWithoutFocus())
+        if (slot) slot->TryHandleDirection(direction, previousDirection, event);
+}
+
+void InputView::ReturnToPreviousView() {
+    if (M::IN()->CurrentView() == this) M::IN()->ReturnToPreviousView();
+}
+
+SelectableObject* InputView::GetDefaultSelectableObject() const {
+    for (SelectableObject* slot : _selectableObjects)
+        if (slot && slot->CanBeSelected()) return slot;
+    return nullptr;
+}
+
+void InputView::SetPlayersHanlders() const {
+    if (control == ControlType::Multiplayer && M::MM()->gameplayType == GameplayType::Multiplayer) {
+        M::IN()->SetMultiplayerInput();
+        M::IN()->ActivateAll();
+        return;
+    }
+    M::IN()->DeactivateAll();
+    if (control != ControlType::None) M::IN()->ActivatePlayer(0);
+}
+
+InputView::Selectables InputView::ListeningWithoutFocus() const {
+    Selectables listening;
+    for (SelectableObject* slot : _selectableObjects)
+        if (slot && slot->dontRequireSelect && slot->CheckIfActive()) listening.push_back(slot);
+    return listening;
+}

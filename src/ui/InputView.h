@@ -1,9 +1,62 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include <array>
+#include <vector>
 
-// Base of everything that a controller can navigate: menus, popups, gameplays, bubbles.
+#include "engine/scene/Object.h"
+#include "input/InputTypes.h"
+
+class SelectableObject;
+
+// Base of everything that a controller can navigate: menus, popups, gameplays, bubbles. `InputManager` decides which
+// view is current; the view knows what can take the focus in it, and who may act.
 class InputView : public Component {
 public:
-    virtual void Init() {}
+    enum class ControlType { Singleplayer, Multiplayer, None };
+    using Selectables = std::vector<Ref<SelectableObject>>;
+
+    void CollectSelectableObjectsFromChildren();  // inactive ones too
+    void AddSlotToView(SelectableObject* slot);
+    void AddSlotsToView(const std::vector<SelectableObject*>& slots);
+    void RemoveSlotFromView(const SelectableObject* slot);
+    void ClearView() { _selectableObjects.clear(); }
+    void RefreshView();  // drops the destroyed ones
+    bool HasSelectableObject(const SelectableObject* slot) const;
+    const Selectables& GetAllSelectableObjects() const { return _selectableObjects; }
+
+    SelectableObject* GetStartSelectableObject() const { return startSlot; }
+    void OverrideStartSlot(SelectableObject* slot);
+
+    // What each player had focused when the view was last left.
+    SelectableObject* LastSelectableObject(int playerIndex) const { return _lastSelectableObjects.at(playerIndex); }
+    void SaveLastSeenSelectableObject(int playerIndex, SelectableObject* slot);
+    void Reset() { _lastSelectableObjects = {}; }
+
+    // For input that the focus did not take: it goes to every active object that needs no focus.
+    void ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event);
+    void ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction, AxisDirection previousDirection,
+                                                          ActionButtonEventType event);
+
+    void ReturnToPreviousView();  // only when this view is the current one
+
+    virtual void Init() { CollectSelectableObjectsFromChildren(); }
+    virtual void OnViewActivate() { SetPlayersHanlders(); }  // each time it becomes current
+    virtual void OnViewReturn() {}                           // after that, when it was by a return
+    virtual void OnViewClose() {}
+    virtual SelectableObject* GetDefaultSelectableObject() const;
+
+    int baseAngle = 45;                      // degrees: the first cone in which a focus move searches
+    std::vector<int> rayiterations{60, 90};  // the wider ones that it tries next
+    bool supportHoldingButton = false;       // a held direction repeats the move
+    Ref<SelectableObject> startSlot;
+    ControlType control = ControlType::Singleplayer;
+
+    static void Describe(Class<InputView>& table);
+
+private:
+    void SetPlayersHanlders() const;
+    Selectables ListeningWithoutFocus() const;
+
+    Selectables _selectableObjects;
+    std::array<Ref<SelectableObject>, 4> _lastSelectableObjects;
 };

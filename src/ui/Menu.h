@@ -1,10 +1,17 @@
 #pragma once
 
+#include <functional>
+
 #include "ui/InputView.h"
 
-// A view that fills the screen; each content has one.
+// A view that fills the screen; each content has one. Its object is active only while it is shown.
 class Menu : public InputView {
 public:
+    void Init() override;  // at every showing, so wire buttons in `OnFirstFrame`
+
     virtual void Enable();
-    virtual void Disable();
+    virtual void Disable(std::function<void()> onFinish = {});
+
+protected:
+    virtual void InitCamera();
 };

@@ -2,25 +2,165 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/FadeGroup.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/tutorials/UITutorialSequence.h"
+#include "level/LevelManager.h"
+#include "level/hints/HintManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<Popup>;
 
+void Popup::Describe(Class<Popup>& table) {
+    table.Base<InputView>();
+    table.Field("showPopupDim", &Popup::showPopupDim);
+    table.Field("pauseGame", &Popup::pauseGame);
+    table.Field("blockGameplayControl", &Popup::blockGameplayControl);
+    table.Field("playGenericPopupSound", &Popup::playGenericPopupSound);
+    table.Field("header", &Popup::header);
+    table.Field("systemMessageText", &Popup::systemMessageText);
+    table.Field("returnButton", &Popup::returnButton);
+    table.Field("closeButton", &Popup::closeButton);
+    table.Field("objectsToActivateOnSwitch", &Popup::objectsToActivateOnSwitch);
+    table.Operation("Open", [](Popup& popup) { popup.Open(); });
+    table.Operation("Close", [](Popup& popup) { popup.Close(); });
+    table.Operation("Return", &Popup::Return);
+    table.Operation("OnOpenAnimationFinish", &Popup::OnOpenAnimationFinish);
+    table.Operation("OnAnimationFinish", &Popup::OnAnimationFinish);
+    table.Operation("OnPopupClosed", &Popup::OnPopupClosed);
+    table.Operation("OnPopupShow", &Popup::OnPopupShow);
+    table.Operation("OnClose", &Popup::OnClose);
+}
+
+void Popup::Init() {
+    FindParts();
+    InputView::Init();
+    isOpen = false;
+    if (animator && IsVisible()) {
+        animator->Rebind();
+        animator->SetTrigger("Reset");
+    }
+    if (animator) animator->SetEnabled(false);
+    Hide();
+    if (systemMessageText) systemMessageText->SetKey("");
+    for (Object* switched : objectsToActivateOnSwitch)
+        if (switched) switched->SetActive(false);
+}
+
 void Popup::Open() {
-    isOpen = true;
+    Close(true);
+    if (!isOpen) {
+        isOpen = true;
+        Show();
+        if (animator) {
+            animator->SetEnabled(true);
+            animator->Rebind();
+            animator->SetTrigger("InState");
+        }
+    }
     M::EM()->OnPopupShow(this);
-    std::erase(M::UI()->openPopups, this);
-    M::UI()->openPopups.push_back(this);
+    if (pauseGame) M::LM()->PauseGame(false);
+    M::UI()->RegisterOpenPopup(this);
+    if (showPopupDim) ShowPopupDim();
 }
 
 void Popup::Close() {
-    isOpen = false;
+    if (isOpen) {
+        M::HM()->EnableHints();
+        if (animator) animator->SetTrigger("OutState");
+    }
     M::EM()->OnPopupHide(this);
-    std::erase(M::UI()->openPopups, this);
+    if (pauseGame && !IsAnotherPausing()) M::LM()->PauseGame(true);
+    RemoveFromOpenPopups();
+    M::UI()->UpdatePopupDim();
+    OnClose();
+}
+
+void Popup::Close(bool instant) { instant ? OnAnimationFinish() : Close(); }
+
+void Popup::Return() {
+    Close();
+    ReturnToPreviousView();
 }
 
 bool Popup::Escape() {
     Close();
     return true;
+}
+
+void Popup::SetOnTop() {
+    int highest = object->SiblingIndex();
+    for (const Popup* open : M::UI()->openPopups)
+        if (open && open->object->Parent() == object->Parent())
+            highest = std::max(highest, open->object->SiblingIndex());
+    object->SetSiblingIndex(highest);
+}
+
+bool Popup::IsVisible() const { return canvas && canvas->IsEnabled(); }
+
+void Popup::Show() {
+    FindParts();
+    canvas->SetEnabled(true);
+    _group->takesPointers = true;
+    M::HM()->DisableHints();
+    for (UITutorialSequence* sequence : object->GetAll<UITutorialSequence>())
+        if (sequence->IsEnabled()) sequence->Initialize();
+}
+
+void Popup::Hide() {
+    FindParts();
+    M::HM()->EnableHints();
+    canvas->SetEnabled(false);
+    if (auto* sequence = object->Get<UITutorialSequence>()) sequence->Disable();
+}
+
+void Popup::ShowPopupDim() {
+    M::UI()->UpdatePopupDim();
+    M::UI()->popupDim->SetActive(true);
+}
+
+void Popup::RemoveFromOpenPopups() {
+    std::erase(M::UI()->openPopups, this);
+    if (_group) _group->takesPointers = false;
+}
+
+void Popup::InitCloseButtons() {
+    for (Button* button : closeButton)
+        if (button) button->onClick.Subscribe(this, [this] { Close(); });
+    if (returnButton) returnButton->onClick.Subscribe(this, &Popup::Return);
+}
+
+void Popup::OnAnimationFinish() {
+    isOpen = false;
+    Hide();
+}
+
+void Popup::OnPopupClosed() {
+    if (animator) animator->SetEnabled(false);
+}
+
+void Popup::OnClose() {
+    if (const auto action = std::exchange(_onNextClose, {})) action();
+    for (Popup* open : std::vector(M::UI()->openPopups))
+        if (open) open->Refresh();
+}
+
+void Popup::OnViewReturn() { M::UI()->UpdatePopupDim(); }
+
+// The hub may reach a popup before its object has ever been active.
+void Popup::FindParts() {
+    if (canvas) return;
+    animator = object->Get<Animator>();
+    _group = object->GetOrAdd<FadeGroup>();
+    canvas = object->GetOrAdd<Canvas>();
+    canvas->SetEnabled(false);
+}
+
+bool Popup::IsAnotherPausing() const {
+    return std::ranges::any_of(M::UI()->openPopups,
+                               [this](const Popup* open) { return open && open != this && open->pauseGame; });
 }

@@ -2,37 +2,101 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/TextureImage.h"
 #include "input/ButtonBlocker.h"
-#include "map/ChapterPopup.h"
-#include "map/NavbarPopup.h"
+#include "map/MapMenu.h"
+#include "meta/achievements/StoryAchievementsMenu.h"
+#include "meta/collectibles/CollectiblesMenu.h"
 #include "meta/economy/CurrencyCanvas.h"
+#include "meta/economy/PurchasePanel.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/camera/CameraManager.h"
+#include "presentation/feedback/FlyingCanvas.h"
+#include "presentation/feedback/ScoreLabelCanvas.h"
+#include "presentation/hud/Clock.h"
+#include "presentation/hud/HUD.h"
+#include "presentation/hud/IngameMenu.h"
+#include "ui/MenuBackground.h"
+#include "ui/components/LoadingDim.h"
 #include "ui/menus/LoadingMenu.h"
-#include "ui/popups/ConfirmationPopup.h"
+#include "ui/menus/MainMenu.h"
+#include "ui/popups/SettingsPopup.h"
+#include "ui/skins/SkinableManager.h"
 
 template class Registered<UIManager>;
+
+void UIManager::ControllerHintSet::Describe(Class<ControllerHintSet>& table) {
+    table.Field("up", &ControllerHintSet::controllerHintUp);
+    table.Field("down", &ControllerHintSet::controllerHintDown);
+    table.Field("right", &ControllerHintSet::controllerHintRight);
+    table.Field("left", &ControllerHintSet::controllerHintLeft);
+    table.Field("any", &ControllerHintSet::controllerHintAny);
+}
 
 void UIManager::Describe(Class<UIManager>& table) {
     table.Field("mainMenu", &UIManager::mainMenu);
     table.Field("mapMenu", &UIManager::mapMenu);
     table.Field("gamePlayMenu", &UIManager::gamePlayMenu);
+    table.Field("loadingMenu", &UIManager::loadingMenu);
     table.Field("collectiblesMenu", &UIManager::collectiblesMenu);
     table.Field("storyAchievementsMenu", &UIManager::storyAchievementsMenu);
-    table.Field("loadingMenu", &UIManager::loadingMenu);
-    table.Field("confirmationPopup", &UIManager::confirmationPopup);
-    table.Field("changeProfilePopup", &UIManager::changeProfilePopup);
-    table.Field("newProfilePopup", &UIManager::newProfilePopup);
-    table.Field("chapterPopup", &UIManager::chapterPopup);
-    table.Field("navbarPopup", &UIManager::navbarPopup);
-    table.Field("currencyCanvas", &UIManager::currencyCanvas);
-    table.Field("buttonBlocker", &UIManager::buttonBlocker);
+    DescribePopups(table);
+    table.Field("briefingBoosterPurchasePopup", &UIManager::briefingBoosterPurchasePopup);
+    table.Field("cameraManager", &UIManager::cameraManager);
+    table.Field("rootCanvas", &UIManager::rootCanvas);
     table.Field("curtain", &UIManager::curtain);
+    table.Field("popupDim", &UIManager::popupDim);
+    table.Field("storyPopupDim", &UIManager::storyPopupDim);
+    table.Field("loadingDim", &UIManager::loadingDim);
+    table.Field("buttonBlocker", &UIManager::buttonBlocker);
+    table.Field("buttonsAboveButtonBlockerParent", &UIManager::buttonsAboveButtonBlockerParent);
+    table.Field("currencyCanvas", &UIManager::currencyCanvas);
+    table.Field("bubbleCanvas", &UIManager::bubbleCanvas);
+    table.Field("UITutorialBubbleCanvas", &UIManager::UITutorialBubbleCanvas);
+    table.Field("flyingCanvas", &UIManager::flyingCanvas);
+    table.Field("flyingCanvasOnTop", &UIManager::flyingCanvasOnTop);
+    table.Field("scoreLabelCanvas", &UIManager::scoreLabelCanvas);
+    table.Field("cursorCanvas", &UIManager::cursorCanvas);
+    table.Field("controllerHintCanvas", &UIManager::controllerHintCanvas);
+    table.Field("controllerHintSets", &UIManager::controllerHintSets);
+    table.Field("newItemPopupPrefab", &UIManager::newItemPopupPrefab);
+    table.Field("creditsLinePrefab", &UIManager::creditsLinePrefab);
+}
+
+void UIManager::OnCreated() {
+    ReportMissingPopups();
+    skinableManager = object->Get<SkinableManager>();
+    if (!cameraManager) cameraManager = object->FindBelow<CameraManager>();
+    ChangeCurtainAlpha(1);
+    DeactivateCurtain();
+    HideMenus();
+    cursorCanvas->SetEnabled(false);
+    controllerHintCanvas->SetEnabled(false);
 }
 
 void UIManager::Init() {
+    cameraManager->Init();
+    InitPopups();
+    buttonBlocker->Init();
     _initialized = true;
     M::EM()->OnUIInitialized();
+}
+
+void UIManager::Clear() {
+    _backgrounds.clear();
+    minigamePopup1024x768->Close(true);
+    bubbleCanvas->DestroyAllBubbles();
+    flyingCanvas->object->DestroyChildren();
+}
+
+void UIManager::OnLoadGameContent() {
+    clickToContinuePopup->Close(true);
+    clickToContinueTutorialPopup->Close(true);
 }
 
 void UIManager::ShowMenu(ContentType content, ContentType) {
@@ -43,25 +107,96 @@ void UIManager::ShowMenu(ContentType content, ContentType) {
     M::EM()->OnMenuShown(currentMenu, content);
 }
 
-Menu* UIManager::MenuOf(ContentType content) const {
-    using enum ContentType;
-    if (content == MainMenu) return mainMenu;
-    if (content == MapMenu) return mapMenu;
-    if (content == Collectibles) return collectiblesMenu;
-    if (content == StoryAchievements) return storyAchievementsMenu;
-    return content >= GamePlay && content <= CutsceneCredits ? gamePlayMenu.Get() : nullptr;
-}
-
 void UIManager::HideMenus() {
-    for (Menu* menu : {mainMenu, mapMenu, gamePlayMenu, collectiblesMenu, storyAchievementsMenu}) menu->Disable();
-    loadingMenu->Disable();
+    for (Menu* menu : Menus())
+        if (menu) menu->Disable();
     currentMenu = nullptr;
 }
 
-void UIManager::CloseOpenPopups() {
-    std::erase(openPopups, nullptr);
-    for (const Ref<Popup>& popup : std::vector(openPopups)) popup->Close();
+std::vector<Menu*> UIManager::Menus() const {
+    return {mainMenu, mapMenu, gamePlayMenu, loadingMenu, collectiblesMenu, storyAchievementsMenu};
 }
 
-void UIManager::FadeOut(float) { curtain->SetActive(true); }
-void UIManager::FadeIn(float) { curtain->SetActive(false); }
+// The loading menu belongs to no content: the loader shows it.
+Menu* UIManager::MenuOf(ContentType content) const {
+    const std::pair<ContentType, Menu*> menus[] = {
+        {ContentType::MainMenu, mainMenu},
+        {ContentType::MapMenu, mapMenu},
+        {ContentType::GamePlay, gamePlayMenu},
+        {ContentType::CutsceneIntro, gamePlayMenu},
+        {ContentType::CutsceneOutro, gamePlayMenu},
+        {ContentType::CutsceneCredits, gamePlayMenu},
+        {ContentType::Collectibles, collectiblesMenu},
+        {ContentType::StoryAchievements, storyAchievementsMenu},
+    };
+    for (const auto& [shownFor, menu] : menus)
+        if (shownFor == content) return menu;
+    return nullptr;
+}
+
+void UIManager::AddBackground(ContentType content, MenuBackground* background) { _backgrounds[content] = background; }
+
+MenuBackground* UIManager::GetBackground(ContentType content) const {
+    const auto found = _backgrounds.find(content);
+    return found != _backgrounds.end() ? found->second.Get() : nullptr;
+}
+
+void UIManager::ShowBackground(ContentType content, ContentType sourceContent) {
+    for (const auto& [shownFor, background] : _backgrounds)
+        if (background && shownFor != content) background->object->SetActive(false);
+    if (MenuBackground* background = GetBackground(content)) {
+        background->object->SetActive(true);
+        background->Init(sourceContent);
+        M::EM()->OnMenuBackgroundShown(background, content, sourceContent);
+    }
+    OpenPreservedPopup(content);
+}
+
+void UIManager::OnFocusChanged(bool focused) {
+    if (focused) return;
+    DebugManager::Log("OnFocusChanged false");
+    PauseGame();
+}
+
+void UIManager::OnPauseChanged(bool paused) {
+    if (!paused) return;
+    DebugManager::Log("OnPauseChanged true");
+    PauseGame();
+}
+
+void UIManager::PauseGame() {
+    if (M::MM()->GetContentType() != ContentType::GamePlay || M::MM()->IsLoadingScene()) return;
+    if (settingsPopup->IsHalfOpen() || IsAnyPausingPopupOpen()) return;
+    DebugManager::Log("PauseGame");
+    settingsPopup->Open();
+}
+
+void UIManager::AddScore(int score) {
+    for (HUD* hud : {gamePlayMenu->hudHorizontal, gamePlayMenu->hudVertical})
+        if (hud && hud->object->IsActiveSelf()) return hud->UpdateScoreLabel(score);
+}
+
+void UIManager::StopClock() {
+    if (Clock* clock = CurrentClock()) clock->StopClock();
+}
+
+void UIManager::StartClock() {
+    if (Clock* clock = CurrentClock()) clock->StartClock();
+}
+
+Clock* UIManager::CurrentClock() const {
+    return gamePlayMenu->currentHUD ? gamePlayMenu->currentHUD->clock.Get() : nullptr;
+}
+
+void UIManager::HideAllHintsForPlayer(int playerId) {
+    const auto& [up, down, right, left, any] = controllerHintSets.at(playerId);
+    for (Object* hint : {up, down, right, left, any})
+        if (hint) hint->SetActive(false);
+}
+
+void UIManager::HideAllHints() {
+    for (int player = 0; player < std::ssize(controllerHintSets); ++player) HideAllHintsForPlayer(player);
+}
+
+float UIManager::ReferenceWidth() const { return rootCanvas->referenceSize.x; }
+float UIManager::ReferenceHeight() const { return rootCanvas->referenceSize.y; }

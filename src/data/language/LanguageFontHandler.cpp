@@ -7,7 +7,7 @@
 #include "data/language/LanguageManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Text.h"
-#include "ui/Skinnable.h"
+#include "ui/skins/ISkinableObject.h"
 
 template class Registered<LanguageFontHandler>;
 
@@ -23,7 +23,7 @@ void LanguageFontHandler::Describe(Class<LanguageFontHandler>& table) {
 
 void LanguageFontHandler::Init() {
     if (_initialized) return;
-    _skinnable = object->Get<Skinnable>();
+    _skinnable = object->Get<ISkinableObject>();
     _label = object->Get<Text>();
     if (_label) {
         _originalFont = _label->font;

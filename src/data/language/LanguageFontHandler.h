@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/text/Font.h"
 
-class Skinnable;
+class ISkinableObject;
 class Text;
 
 // Gives the text of its object the font of the current language.
@@ -34,7 +34,7 @@ private:
     void OnAfterFrame() override;
     const FontSizeOverride& LookFor(C::SupportedLanguages language) const;
 
-    Ref<Skinnable> _skinnable;  // when there is one, its skin decides
+    Ref<ISkinableObject> _skinnable;  // when there is one, its skin decides
     Ref<Text> _label;
     Asset<Font> _originalFont;
     FontSizeOverride _original;

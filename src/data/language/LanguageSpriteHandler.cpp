@@ -4,7 +4,7 @@
 #include "data/language/LanguageConfig.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Image.h"
-#include "ui/Skinnable.h"
+#include "ui/skins/ISkinableObject.h"
 
 template class Registered<LanguageSpriteHandler>;
 
@@ -14,7 +14,7 @@ void LanguageSpriteHandler::Describe(Class<LanguageSpriteHandler>& table) {
 
 void LanguageSpriteHandler::Init() {
     if (_initialized) return;
-    _skinnable = object->Get<Skinnable>();
+    _skinnable = object->Get<ISkinableObject>();
     _image = object->Get<Image>();
     if (_image) _originalSprite = _image->sprite;
     M::LGM()->RegisterSpriteHandler(this);

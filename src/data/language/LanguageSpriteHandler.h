@@ -3,7 +3,7 @@
 #include "data/language/LanguageManager.h"
 
 class Image;
-class Skinnable;
+class ISkinableObject;
 
 // Gives the image of its object the picture with the painted words of the current language.
 class LanguageSpriteHandler : public Component {
@@ -19,7 +19,7 @@ public:
 private:
     void OnAfterFrame() override;
 
-    Ref<Skinnable> _skinnable;  // when there is one, its skin decides
+    Ref<ISkinableObject> _skinnable;  // when there is one, its skin decides
     Ref<Image> _image;
     Asset<Sprite> _originalSprite;
     bool _initialized = false;

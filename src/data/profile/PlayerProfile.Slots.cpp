@@ -10,8 +10,9 @@
 #include "level/LevelManager.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
-#include "ui/Popup.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ChangeProfilePopup.h"
+#include "ui/popups/NewProfilePopup.h"
 
 namespace {
 

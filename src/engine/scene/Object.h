@@ -65,6 +65,11 @@ public:
     template <class T>
     T* Get() const;
     template <class T>
+    T* GetOrAdd() {
+        T* const present = Get<T>();
+        return present ? present : Add<T>();
+    }
+    template <class T>
     std::vector<T*> GetAll() const;
     template <class T>
     T* FindBelow(Reach reach = Reach::ActiveOnly);

@@ -3,4 +3,8 @@
 #include "engine/scene/Component.h"
 
 // Points at what to do next when the player hesitates.
-class HintManager : public Component {};
+class HintManager : public Component {
+public:
+    void DisableHints() {}  // hides the hint that is shown
+    void EnableHints() {}
+};

@@ -14,5 +14,5 @@ void ThemeManager::SetCurrentTheme(ContentType content, int location, int level,
     Theme* const theme = isLevel ? themeConfig->GetTheme(location, level, letter) : themeConfig->GetTheme(content);
     if (!theme || theme == _currentTheme) return;
     _currentTheme = theme;
-    M::AM()->SetPlaylist(theme->musicList, duration);
+    M::AM()->SetMusicList(theme->musicList, duration);
 }

@@ -1,27 +1,186 @@
 #include "presentation/audio/AudioManager.h"
 
-#include "core/C.Constants.h"
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/files/Store.h"
 #include "engine/sound/SoundSource.h"
+#include "presentation/audio/SoundConfig.h"
+#include "ui/Popup.h"
+#include "ui/widgets/Button.h"
 
 template class Registered<AudioManager>;
 
+void AudioManager::Describe(Class<AudioManager>& table) {
+    table.Field("crossFadeMusicDuration", &AudioManager::crossFadeMusicDuration);
+    table.Field("fadeInMusicDuration", &AudioManager::fadeInMusicDuration);
+    table.Field("ambienceFadeDuration", &AudioManager::ambienceFadeDuration);
+    table.Field("menuAmbience", &AudioManager::menuAmbience);
+}
+
+void AudioManager::OnCreated() {
+    for (Ref<SoundSource>* source : {&_currentMusic, &ambient, &sound, &_otherMusic})
+        *source = object->Add<SoundSource>();
+    ambient->SetLoop(true);
+}
+
 void AudioManager::Init() {
-    _music = object->Add<SoundSource>();
-    _music->SetVolume(Store::GetFloat(C::MUSIC_VOLUME_KEY, C::DEFAULT_MUSIC_VOLUME));
+    _initialized = true;
+    TakeStoredSettings();
+
+    using enum UISoundMarker;
+    EventManager& events = *M::EM();
+    events.ButtonClick.Subscribe(this, [this](Root::Button* button) { PlaySound(buttonClick, button->object); });
+    events.PopupShow.Subscribe(this, [this](Popup* popup) { PlayPopupSound(popupShow, popup); });
+    events.PopupHide.Subscribe(this, [this](Popup* popup) { PlayPopupSound(popupHide, popup); });
+    events.MenuShown.Subscribe(this, &AudioManager::OnMenuShown);
 }
 
-void AudioManager::SetPlaylist(std::vector<Asset<SoundClip>> pieces, float) {
-    if (pieces == _playlist) return;
-    _playlist = std::move(pieces);
-    _nextPiece = 0;
-    if (_music) _music->Stop();
+// The premium edition has two sliders, the other one two switches.
+void AudioManager::TakeStoredSettings() {
+    _musicVolume = C::DEFAULT_MUSIC_VOLUME;
+    _soundVolume = C::DEFAULT_SOUND_VOLUME;
+    if (C::IF_ENABLE_FREE_TO_PLAY) {
+        _musicEnabled = M::PP()->GetCurrentPlayMusic();
+        _soundEnabled = M::PP()->GetCurrentPlaySound();
+    } else {
+        _musicVolume = Clamp01(Store::GetFloat(C::MUSIC_VOLUME_KEY, _musicVolume));
+        _soundVolume = Clamp01(Store::GetFloat(C::SOUND_VOLUME_KEY, _soundVolume));
+    }
+    ApplySettings();
 }
 
-void AudioManager::OnFrame() {
-    if (!_music || _music->IsPlaying() || _playlist.empty()) return;
-    _music->SetClip(_playlist[_nextPiece++ % _playlist.size()]);
-    _music->SetLoop(_playlist.size() == 1);
-    _music->Play();
+float AudioManager::PlaySound(Asset<SoundClip> clip) {
+    if (!clip) return 0;
+    if (_initialized) sound->PlayOneShot(clip);
+    return clip->Length();
+}
+
+float AudioManager::PlaySound(SoundMarker marker, const Object* asker) {
+    const SoundConfig* const own = asker ? asker->Get<ObjectSoundConfig>() : nullptr;
+    for (const SoundConfig* config : std::initializer_list<const SoundConfig*>{own, _locationSoundConfig, _soundConfig})
+        if (auto clip = config ? config->GetAudio(marker) : nullptr) return PlaySound(std::move(clip));
+    if (!_soundConfig) DebugManager::PromptWarning("_soundConfig not set");
+    return 0;
+}
+
+// Popups are also closed just in case, when they are not there to be heard.
+void AudioManager::PlayPopupSound(UISoundMarker marker, const Popup* popup) {
+    if (popup->playGenericPopupSound && popup->IsVisible()) PlaySound(marker, popup->object);
+}
+
+void AudioManager::SetMusicList(Clips pieces, float seconds) {
+    std::erase(pieces, nullptr);
+    _playlist.Stop();
+    _playlist = StartRoutine(PlayMusic(std::move(pieces), seconds < 0 ? crossFadeMusicDuration : seconds));
+}
+
+void AudioManager::RestartMusic() { _currentMusic->Play(); }
+
+// A cross-fade is a routine of its own, so that a change of list never cuts one off.
+Routine AudioManager::PlayMusic(Clips pieces, float fadeSeconds) {
+    co_await Until([&] { return _initialized && !_crossFade.IsRunning(); });
+    const bool playing = _currentMusic->IsPlaying();
+    size_t index = std::ranges::find(pieces, _currentMusic->Clip()) - pieces.begin();
+    if (!playing || index == pieces.size()) {
+        index = 0;
+        const Asset<SoundClip> first = pieces.empty() ? nullptr : pieces[0];
+        _otherMusic->SetLoop(pieces.size() == 1);
+        _crossFade = StartRoutine(CrossFade(first, playing ? fadeSeconds : fadeInMusicDuration));
+        co_await Until([&] { return !_crossFade.IsRunning(); });
+    }
+    _currentMusic->SetLoop(pieces.size() == 1);  // without a gap
+    while (pieces.size() > 1) {
+        co_await NextFrame();
+        if (!_musicEnabled || _currentMusic->IsPlaying()) continue;
+        _currentMusic->SetClip(pieces[++index % pieces.size()]);
+        _currentMusic->Play();
+    }
+}
+
+Routine AudioManager::CrossFade(Asset<SoundClip> piece, float seconds) {
+    _otherMusic->SetClip(piece);
+    _otherMusic->Play();
+    co_await Glide(&AudioManager::_crossFaded, 1, seconds);
+    _currentMusic->SetClip(nullptr);
+    std::swap(_currentMusic, _otherMusic);
+    _crossFaded = 0;
+    ApplySettings();
+}
+
+void AudioManager::OnMenuShown(const Menu*, ContentType content) {
+    SetAmbience(content == ContentType::MainMenu || content == ContentType::MapMenu ? menuAmbience : nullptr);
+}
+
+void AudioManager::SetAmbience(Asset<SoundClip> clip) {
+    _ambienceChange.Stop();
+    _ambienceChange = StartRoutine(ChangeAmbience(std::move(clip)));
+}
+
+Routine AudioManager::ChangeAmbience(Asset<SoundClip> clip) {
+    if (clip != ambient->Clip()) {
+        const float seconds = ambient->IsPlaying() ? ambienceFadeDuration : 0;
+        co_await Glide(&AudioManager::_ambienceLevel, 0, seconds);
+        ambient->SetClip(clip);
+        ambient->Play();
+    }
+    co_await Glide(&AudioManager::_ambienceLevel, 1, ambienceFadeDuration);
+}
+
+// `seconds` are those of the whole way from 0 to 1.
+Routine AudioManager::Glide(float AudioManager::*level, float to, float seconds) {
+    while (this->*level != to) {
+        if (seconds > 0) co_await NextFrame();
+        this->*level = seconds > 0 ? MoveTowards(this->*level, to, Time::RealDelta() / seconds) : to;
+        ApplySettings();
+    }
+}
+
+void AudioManager::SetMusicVolume(float volume) {
+    if (!_initialized) return;
+    _musicVolume = volume;
+    ApplySettings();
+}
+
+void AudioManager::SetSoundVolume(float volume) {
+    if (!_initialized) return;
+    _soundVolume = volume;
+    ApplySettings();
+}
+
+void AudioManager::ToggleMusic(bool on) {
+    if (!_initialized) return;
+    const bool wasOn = std::exchange(_musicEnabled, on);
+    ApplySettings();
+    if (on && !wasOn) {
+        RestartMusic();
+        _otherMusic->Play();
+    }
+    M::PP()->SetCurrentPlayMusic(on);
+}
+
+void AudioManager::ToggleSound(bool on) {
+    if (!_initialized) return;
+    const bool wasOn = std::exchange(_soundEnabled, on);
+    ApplySettings();
+    if (on && !wasOn) ambient->Play();
+    M::PP()->SetCurrentPlaySound(on);
+}
+
+void AudioManager::SetSoundConfig(SoundConfig* config) { _soundConfig = config; }
+void AudioManager::SetLocationSoundConfig(SoundConfig* config) { _locationSoundConfig = config; }
+
+void AudioManager::ApplySettings() {
+    const auto apply = [](SoundSource* source, bool enabled, float volume) {
+        source->SetEnabled(enabled);
+        source->SetVolume(volume);
+    };
+    apply(_currentMusic, _musicEnabled, _musicVolume * (1 - _crossFaded));
+    apply(_otherMusic, _musicEnabled, _musicVolume * _crossFaded);
+    apply(ambient, _soundEnabled, _soundVolume * _ambienceLevel);
+    apply(sound, _soundEnabled, _soundVolume);
 }

@@ -1,24 +1,79 @@
 #pragma once
 
+#include <vector>
+
+#include "core/ContentType.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
+#include "presentation/audio/SoundMarkers.h"
 
+class Menu;
+class Popup;
 class SoundClip;
+class SoundConfig;
 class SoundSource;
 
-// The game's music and sounds.
+// The game's music and sounds, on real time. Before `Init` it is silent and ignores volumes and switches.
 class AudioManager : public Component {
 public:
-    void Init();
+    using Clips = std::vector<Asset<SoundClip>>;
 
-    // Plays the pieces in turn, for ever. A list that is playing goes on where it is.
-    void SetPlaylist(std::vector<Asset<SoundClip>> pieces, float duration);
+    void Init();
+    bool Initialized() const { return _initialized; }
+
+    // Both answer the clip's length in seconds, 0 when there is none.
+    float PlaySound(Asset<SoundClip> clip);
+    float PlaySound(SoundMarker marker, const Object* asker = nullptr);
+    void OnPlayUISoundDelegate(UISoundMarker marker, const Object* asker) { PlaySound(marker, asker); }
+
+    // Plays the pieces in turn, for ever. A piece of the list that is playing goes on; any other fades over to the
+    // list's first, in `seconds` unless that is negative.
+    void SetMusicList(Clips pieces, float seconds = -1);
+    void RestartMusic();
+    const SoundSource& CurrentMusic() const { return *_currentMusic; }
+
+    void SetAmbience(Asset<SoundClip> clip);  // fades the old one out and the new one in; none: silence
+
+    // From 0 to 1. Whoever sets them for the player also stores them.
+    float MusicVolume() const { return _musicVolume; }
+    float SoundVolume() const { return _soundVolume; }
+    void SetMusicVolume(float volume);
+    void SetSoundVolume(float volume);
+
+    // These store the choice in the profile.
+    void ToggleMusic(bool on);
+    void ToggleSound(bool on);
+
+    void SetSoundConfig(SoundConfig* config);
+    void SetLocationSoundConfig(SoundConfig* config);
+
+    Ref<SoundSource> ambient, sound;
+
+    float crossFadeMusicDuration = 3, fadeInMusicDuration = 2, ambienceFadeDuration = 1;  // seconds
+    Asset<SoundClip> menuAmbience;  // behind the main menu and the map
+
+    static void Describe(Class<AudioManager>& table);
 
 protected:
-    void OnFrame() override;
+    void OnCreated() override;
 
 private:
-    Ref<SoundSource> _music;
-    std::vector<Asset<SoundClip>> _playlist;
-    size_t _nextPiece = 0;
+    void TakeStoredSettings();
+    void PlayPopupSound(UISoundMarker marker, const Popup* popup);
+    void OnMenuShown(const Menu*, ContentType content);
+    void ApplySettings();
+
+    Routine PlayMusic(Clips pieces, float fadeSeconds);
+    Routine CrossFade(Asset<SoundClip> piece, float seconds);
+    Routine ChangeAmbience(Asset<SoundClip> clip);
+    Routine Glide(float AudioManager::*level, float to, float seconds);
+
+    Ref<SoundSource> _currentMusic, _otherMusic;  // they take turns; the other is heard only while it fades in
+    Ref<SoundConfig> _soundConfig, _locationSoundConfig;
+    RoutineHandle _playlist, _crossFade, _ambienceChange;
+    float _musicVolume = 1, _soundVolume = 1;
+    float _crossFaded = 0;  // from 0 to 1 during a cross-fade
+    float _ambienceLevel = 1;
+    bool _musicEnabled = true, _soundEnabled = true;
+    bool _initialized = false;
 };

@@ -6,15 +6,17 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "support/GameTest.h"
-#include "ui/Skinnable.h"
+#include "ui/skins/ISkinableObject.h"
 
 using namespace testing;
 using enum C::SupportedLanguages;
 
 namespace {
 
-struct CountingSkin : Component, Skinnable {
+struct CountingSkin : Component, ISkinableObject {
     void UIGameSkin() override { ++applied; }
+    void UISkin() override {}
+    void Refresh() override {}
     int applied = 0;
 };
 

@@ -11,7 +11,8 @@ public:
 
     bool ignored = false;  // the layout leaves it where it is
     std::optional<float> leastWidth, leastHeight;
-    std::optional<float> width, height;  // preferred
+    std::optional<float> width, height;          // preferred
+    std::optional<float> mostWidth, mostHeight;  // it prefers no more than this
     std::optional<float> flexibleWidth, flexibleHeight;
 
     static void Describe(Class<LayoutWish>& table);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+// Owns the map: its location markers and environments.
+class MapManager : public Component {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Menu.h"
+
+// The menu over the map.
+class MapMenu : public Menu {};

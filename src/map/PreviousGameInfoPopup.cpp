@@ -1,0 +1,5 @@
+#include "map/PreviousGameInfoPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<PreviousGameInfoPopup>;

@@ -1,0 +1,5 @@
+#include "map/StoryJournalPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<StoryJournalPopup>;

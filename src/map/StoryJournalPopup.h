@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// The story so far, to be read again.
+class StoryJournalPopup : public Popup {};

@@ -1,0 +1,5 @@
+#include "map/SummaryPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<SummaryPopup>;

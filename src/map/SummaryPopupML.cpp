@@ -1,0 +1,5 @@
+#include "map/SummaryPopupML.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<SummaryPopupML>;

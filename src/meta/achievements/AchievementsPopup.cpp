@@ -1,0 +1,5 @@
+#include "meta/achievements/AchievementsPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<AchievementsPopup>;

@@ -1,0 +1,5 @@
+#include "meta/collectibles/CollectiblesMenu.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<CollectiblesMenu>;

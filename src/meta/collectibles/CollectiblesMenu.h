@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Menu.h"
+
+// The menu over the collectibles.
+class CollectiblesMenu : public Menu {};

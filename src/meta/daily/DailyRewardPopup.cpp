@@ -1,0 +1,5 @@
+#include "meta/daily/DailyRewardPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<DailyRewardPopup>;

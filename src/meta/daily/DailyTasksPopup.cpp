@@ -1,0 +1,5 @@
+#include "meta/daily/DailyTasksPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<DailyTasksPopup>;

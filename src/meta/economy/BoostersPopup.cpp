@@ -1,0 +1,5 @@
+#include "meta/economy/BoostersPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<BoostersPopup>;

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// Lets the player choose a booster for a level.
+class BoostersPopup : public Popup {};

@@ -1,0 +1,5 @@
+#include "meta/economy/PaymentPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<PaymentPopup>;

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// Offers one thing to buy.
+class PurchasePopup : public Popup {};

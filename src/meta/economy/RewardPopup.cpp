@@ -1,0 +1,5 @@
+#include "meta/economy/RewardPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<RewardPopup>;

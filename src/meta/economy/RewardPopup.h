@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// Hands over a reward.
+class RewardPopup : public Popup {};

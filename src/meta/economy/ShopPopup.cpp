@@ -1,0 +1,5 @@
+#include "meta/economy/ShopPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<ShopPopup>;

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// The shop of bundles and currencies.
+class ShopPopup : public Popup {};

@@ -1,0 +1,5 @@
+#include "meta/economy/TimelineRewardPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<TimelineRewardPopup>;

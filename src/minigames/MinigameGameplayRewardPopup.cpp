@@ -1,0 +1,5 @@
+#include "minigames/MinigameGameplayRewardPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<MinigameGameplayRewardPopup>;

@@ -1,0 +1,5 @@
+#include "presentation/StoryTextPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<StoryTextPopup>;

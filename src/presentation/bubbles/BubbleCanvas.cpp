@@ -1,0 +1,5 @@
+#include "presentation/bubbles/BubbleCanvas.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<BubbleCanvas>;

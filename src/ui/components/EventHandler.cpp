@@ -1,0 +1,10 @@
+#include "ui/components/EventHandler.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<Root::EventHandler>;
+
+void Root::EventHandler::Describe(Class<EventHandler>& table) {
+    table.Field("action", &EventHandler::action);
+    table.Operation("OnTriggerEvent", &EventHandler::OnTriggerEvent);
+}

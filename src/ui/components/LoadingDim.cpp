@@ -1,0 +1,25 @@
+#include "ui/components/LoadingDim.h"
+
+#include "engine/base/Time.h"
+#include "engine/data/Class.h"
+
+template class Registered<LoadingDim>;
+
+void LoadingDim::Describe(Class<LoadingDim>& table) {
+    table.Field("loadingIcon", &LoadingDim::loadingIcon);
+    table.Field("rotationPerTick", &LoadingDim::rotationPerTick);
+    table.Field("tickInterval", &LoadingDim::tickInterval);
+}
+
+void LoadingDim::SetActive(bool active) {
+    object->SetActive(active);
+    if (active) loadingIcon->SetRotation(0);
+}
+
+void LoadingDim::OnFrame() {
+    if (_timer >= tickInterval) {
+        loadingIcon->SetRotation(loadingIcon->Rotation() - rotationPerTick);
+        _timer = 0;
+    }
+    _timer += Time::Delta();
+}

@@ -1,0 +1,15 @@
+#include "ui/components/SizeAdjuster.h"
+
+#include "engine/data/Class.h"
+#include "engine/queries/Collider.h"
+
+template class Registered<SizeAdjuster>;
+
+void SizeAdjuster::Describe(Class<SizeAdjuster>& table) {
+    table.Field("sourceTransform", &SizeAdjuster::sourceTransform);
+    table.Field("targetCollider", &SizeAdjuster::targetCollider);
+}
+
+void SizeAdjuster::Adjust() {
+    if (sourceTransform && targetCollider) targetCollider->size = sourceTransform->Size();
+}

@@ -1,0 +1,5 @@
+#include "ui/popups/ChangeProfilePopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<ChangeProfilePopup>;

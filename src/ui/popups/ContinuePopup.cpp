@@ -1,0 +1,23 @@
+#include "ui/popups/ContinuePopup.h"
+
+#include "engine/data/Class.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<ContinuePopup>;
+
+void ContinuePopup::Describe(Class<ContinuePopup>& table) {
+    table.Base<Popup>();
+    table.Field("text", &ContinuePopup::text);
+    table.Field("switchContinue", &ContinuePopup::switchContinue);
+}
+
+void ContinuePopup::Open() {
+    Popup::Open();
+    if (switchContinue) switchContinue->SetActive(false);
+    text->object->SetActive(true);
+}
+
+void ContinuePopup::Close() {
+    Popup::Close();
+    text->object->SetActive(false);
+}

@@ -1,0 +1,5 @@
+#include "ui/popups/DownloadManagerPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<DownloadManagerPopup>;

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/RaisedPopup.h"
+
+// Shows a download while it runs.
+class DownloadManagerPopup : public RaisedPopup {};

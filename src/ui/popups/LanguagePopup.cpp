@@ -1,0 +1,5 @@
+#include "ui/popups/LanguagePopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<LanguagePopup>;

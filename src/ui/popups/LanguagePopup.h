@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// Lists the languages, and changes to one.
+class LanguagePopup : public Popup {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/Popup.h"
+
+// Takes the name of a profile.
+class NewProfilePopup : public Popup {};

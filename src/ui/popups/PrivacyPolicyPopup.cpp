@@ -1,0 +1,5 @@
+#include "ui/popups/PrivacyPolicyPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<PrivacyPolicyPopup>;

@@ -1,0 +1,5 @@
+#include "ui/popups/SettingsPopup.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<SettingsPopup>;

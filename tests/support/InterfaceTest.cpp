@@ -1,0 +1,34 @@
+#include "support/InterfaceTest.h"
+
+#include "engine/widgets/Canvas.h"
+
+void InterfaceTest::StartAtRest(std::string_view edition) {
+    StartGame(edition);
+    M::UI()->CloseOpenPopups();
+    Settle();
+}
+
+void InterfaceTest::AddTo(std::string_view parent, std::string_view objects) {
+    const Scene* const scene = LoadScene(Concat('[', objects, ']'), Concat("added", ++_scenes));
+    for (Object* root : std::vector(scene->Roots())) root->SetParent(&At(parent));
+    Step();
+}
+
+Popup& InterfaceTest::AddPopup(std::string_view name, std::string_view fields) {
+    AddTo("Interface/Popups",
+          Concat(R"({"name": ")", name, R"(", "from": "UI/Looks/Popup", "Popup": {"closeButton": ["Close"], )", fields,
+                 "}}"));
+    auto& popup = At<Popup>(Concat("Popups/", name));
+    popup.Init();
+    return popup;
+}
+
+void InterfaceTest::Tap(std::string_view path) {
+    ScriptedDevice::Click(Canvas::ScreenRect(At(path)).Center());
+    Step(3);
+}
+
+void InterfaceTest::PressEscape() {
+    ScriptedDevice::Strike(Key::Escape);
+    Step(2);
+}
