@@ -8,7 +8,7 @@ constexpr std::string_view CURRENCY_SIGNS[] = {"¤", "£"};
 
 // Brings the sign to the front, where the plain parser wants it. Two signs stay two, and fail there.
 std::string WithLeadingSign(const std::string& text) {
-    if (text.starts_with('(') && text.ends_with(')')) return "-" + Trim(text.substr(1, text.size() - 2));
+    if (text.starts_with('(') && text.ends_with(')')) return Concat("-", Trim(text.substr(1, text.size() - 2)));
     if (text.ends_with('-') || text.ends_with('+')) return text.back() + text.substr(0, text.size() - 1);
     return text;
 }

@@ -24,7 +24,8 @@ std::optional<int> TextCursor::Number(size_t fewestDigits, size_t mostDigits) {
 
 std::optional<Duration> TextCursor::Clock() {
     const auto hours = Number(1, 2);
-    const auto minutes = Take(":") ? Number(1, 2) : std::nullopt;
+    if (!Take(":")) return {};
+    const auto minutes = Number(1, 2);
     const auto seconds = Take(":") ? Number(1, 2) : 0;
     const auto fraction = Take(".") ? Fraction(Duration::SECOND) : 0;
     if (!hours || !minutes || !seconds || !fraction || *hours > 23 || *minutes > 59 || *seconds > 59) return {};

@@ -126,7 +126,8 @@ bool Driver::Run(std::istream& script, std::string_view scriptName) {
             Execute(text);
         } catch (const std::exception& failure) {
             Log::Error(scriptName, ":", number, ": ", Trim(text), ": ", failure.what());
-            if (dynamic_cast<const Disappointment*>(&failure)) _output << "On screen:\n" << Sight().Tree() << std::flush;
+            if (dynamic_cast<const Disappointment*>(&failure))
+                _output << "On screen:\n" << Sight().Tree() << std::flush;
             return false;
         }
     }
@@ -211,7 +212,7 @@ void Driver::StrikeKey(DriveLine& line) {
 
 void Driver::Type(DriveLine& line) {
     std::string text = line.Word();
-    while (!line.IsAtEnd()) text += " " + line.Word();
+    while (!line.IsAtEnd()) text += Concat(" ", line.Word());
     ScriptedDevice::Type(text);
 }
 
