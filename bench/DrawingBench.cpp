@@ -22,7 +22,7 @@
 namespace {
 
 constexpr int RIGS = 40, SPRITES = 200, WIDGETS = 150, TEXTS = 60;
-constexpr int FRAMES_A_TURN = 50;
+constexpr int FRAMES_A_TURN = 2, TURNS = 250;  // many short ones, whose median other programs hardly disturb
 
 constexpr const char* RIG_NAMES[] = {"MaraE", "MaraS", "OdoS", "PiaS"};
 constexpr const char* THINGS[] = {"bun", "cake", "chair", "coin", "cup", "fish", "machine", "table", "tray"};
@@ -122,6 +122,6 @@ void BusyLevel(benchmark::State& state) {
     Frame::Reset();
     Screen::Close();
 }
-BENCHMARK(BusyLevel)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(7);
+BENCHMARK(BusyLevel)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(TURNS);
 
 }  // namespace
