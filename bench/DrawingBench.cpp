@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <random>
 
 #include "engine/app/Frame.h"
 #include "engine/base/Strings.h"
@@ -22,7 +23,7 @@
 namespace {
 
 constexpr int RIGS = 40, SPRITES = 200, WIDGETS = 150, TEXTS = 60;
-constexpr int FRAMES_A_TURN = 2, TURNS = 250;  // many short ones, whose median other programs hardly disturb
+constexpr int FRAMES_A_TURN = 2, TURNS = 300;  // many short ones, whose median other programs hardly disturb
 
 constexpr const char* RIG_NAMES[] = {"MaraE", "MaraS", "OdoS", "PiaS"};
 constexpr const char* THINGS[] = {"bun", "cake", "chair", "coin", "cup", "fish", "machine", "table", "tray"};
@@ -96,28 +97,34 @@ double Median(std::vector<double> values) {
     return values[values.size() / 2];
 }
 
-// Two runs of a program differ by more than what is compared here, so the contenders take turns.
+// Two runs of a program differ by more than what is compared here, so the contenders take turns. The order is random,
+// since on a busy machine a fixed one favours the first.
 void BusyLevel(benchmark::State& state) {
     if (!Screen::Open({.offscreen = true})) return state.SkipWithError("nothing can be drawn");
     BuildWorld();
     BuildInterface();
     MillisecondsAFrame(Frame::RunFixed);
 
-    std::vector<double> bare, drawing, ratios, gathering, whole;
+    Batch ready(nullptr);
+    Drawing::Gather(ready);
+    std::vector<double> bare, drawing, gathering, whole;
+    std::mt19937 coin;
     for (auto _ : state) {
-        Batch ready(nullptr);
-        Drawing::Gather(ready);
-        bare.push_back(MillisecondsAFrame([&] { DrawBare(ready); }));
-        drawing.push_back(MillisecondsAFrame(Drawing::DrawFrame));
-        ratios.push_back(drawing.back() / bare.back());
-        gathering.push_back(MillisecondsAFrame([&] { Drawing::Gather(ready); }));
-        whole.push_back(MillisecondsAFrame(Frame::RunFixed));
-        state.counters["calls"] = ready.Calls().size();
+        if (coin() % 2 == 0) {
+            bare.push_back(MillisecondsAFrame([&] { DrawBare(ready); }));
+        } else {
+            drawing.push_back(MillisecondsAFrame(Drawing::DrawFrame));
+        }
     }
+    for (int turn = 0; turn < TURNS / 4; ++turn)
+        gathering.push_back(MillisecondsAFrame([&] { Drawing::Gather(ready); }));
+    for (int turn = 0; turn < TURNS / 4; ++turn) whole.push_back(MillisecondsAFrame(Frame::RunFixed));
+
+    state.counters["calls"] = ready.Calls().size();
     state.counters["bare_ms"] = Median(bare);
     state.counters["drawing_ms"] = Median(drawing);
     state.counters["of_it_ours_ms"] = Median(gathering);
-    state.counters["ratio"] = Median(ratios);
+    state.counters["ratio"] = Median(drawing) / Median(bare);
     state.counters["whole_frame_ms"] = Median(whole);
     Frame::Reset();
     Screen::Close();
