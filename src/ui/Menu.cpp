@@ -1,11 +1,17 @@
 #include "ui/Menu.h"
 
+#include "core/C.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
 #include "presentation/camera/CameraManager.h"
 
 template class Registered<Menu>;
+
+void Menu::Describe(Class<Menu>& table) {
+    table.Base<InputView>();
+    table.Operation("Back", [](Menu&) { C::EscapeContent(); });
+}
 
 void Menu::Init() {
     InputView::Init();

@@ -12,6 +12,9 @@ public:
     virtual void Enable();
     virtual void Disable(std::function<void()> onFinish = {});
 
+    // A button may be bound to "Back", which does what the back key does.
+    static void Describe(Class<Menu>& table);
+
 protected:
     virtual void InitCamera();
 };

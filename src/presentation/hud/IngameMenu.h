@@ -3,11 +3,19 @@
 #include "ui/Menu.h"
 
 class HUD;
+namespace Root {
+class Text;
+}
 
 // The menu over levels and cutscenes.
 class IngameMenu : public Menu {
 public:
+    void Init() override;
+
     Ref<HUD> hudHorizontal, hudVertical, currentHUD;
+    Ref<Root::Text> placeName;
+
+    static void Describe(Class<IngameMenu>& table);
 
 protected:
     void InitCamera() override {}  // the level sees to it

@@ -1,5 +1,157 @@
 #include "ui/menus/MainMenu.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/ConfigManager.h"
+#include "core/config/IPublishingManager.h"
+#include "data/language/LangManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/scene/Scenes.h"
+#include "engine/skeletons/Skeleton.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/PlayerControllerApplet.h"
+#include "ui/MenuBackground.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ChangeProfilePopup.h"
+#include "ui/popups/LanguagePopup.h"
+#include "ui/popups/NewProfilePopup.h"
+#include "ui/popups/PrivacyPolicyPopup.h"
+#include "ui/popups/SettingsPopup.h"
 
 template class Registered<MainMenu>;
+
+namespace {
+
+constexpr auto GUIDE_NAME = "MainMenuAnimation", GUIDE_ANIMATION = "signToCity";
+
+IPublishingManager& Publishing() { return *M::CFG()->publishingManager; }
+
+bool IsProfileBlank() { return M::PP()->GetCurrentName() == C::DEFAULT_PLAYER_NAME; }
+
+void SetShown(std::initializer_list<const Component*> widgets, bool shown) {
+    for (const Component* widget : widgets)
+        if (widget) widget->object->SetActive(shown);
+}
+
+// Answers how many seconds it takes; 0 for a guide that cannot play it.
+float SendOff(const Object& guide) {
+    Skeleton* const skeleton = guide.Get<Skeleton>();
+    if (!skeleton || !skeleton->Play(GUIDE_ANIMATION, false)) return 0;
+    return skeleton->Current()->animation->duration;
+}
+
+}  // namespace
+
+void MainMenu::Describe(Class<MainMenu>& table) {
+    table.Base<Menu>();
+    table.Field("welcomeText", &MainMenu::welcomeText);
+    table.Field("playerName", &MainMenu::playerName);
+    table.Field("logo", &MainMenu::logo);
+    table.Field("plusMinusSwitchIcon", &MainMenu::plusMinusSwitchIcon);
+    table.Field("playButton", &MainMenu::playButton);
+    table.Field("multiplayerButton", &MainMenu::multiplayerButton);
+    table.Field("changeProfileButton", &MainMenu::changeProfileButton);
+    table.Field("settingsButton", &MainMenu::settingsButton);
+    table.Field("languageButton", &MainMenu::languageButton);
+    table.Field("publisherServicesButton", &MainMenu::publisherServicesButton);
+    table.Field("cloudSaveButton", &MainMenu::cloudSaveButton);
+    table.Field("otherGamesButton", &MainMenu::otherGamesButton);
+    table.Field("profileRect", &MainMenu::profileRect);
+    table.Field("startPanelRect", &MainMenu::startPanelRect);
+    table.Field("animator", &MainMenu::animator);
+    table.Operation("OnClickPlay", &MainMenu::OnClickPlay);
+    table.Operation("OnClickMultiplayer", &MainMenu::OnClickMultiplayer);
+    table.Operation("OnClickOpenProfile", &MainMenu::OnClickOpenProfile);
+    table.Operation("OnClickNewProfile", &MainMenu::OnClickNewProfile);
+    table.Operation("OnClickOpenSettings", &MainMenu::OnClickOpenSettings);
+    table.Operation("HideControls", &MainMenu::HideControls);
+}
+
+void MainMenu::OnFirstFrame() {
+    changeProfileButton->onClick.Subscribe(this, &MainMenu::OnClickOpenProfile);
+    settingsButton->onClick.Subscribe(this, &MainMenu::OnClickOpenSettings);
+    languageButton->onClick.Subscribe(this, &MainMenu::OpenLanguagePopup);
+    publisherServicesButton->onClick.Subscribe(this, [] { Publishing().HandleServicesButtonClick(); });
+    M::EM()->LanguageChanged.Subscribe(this, &MainMenu::UpdateProfile);
+}
+
+void MainMenu::Init() {
+    Menu::Init();
+    UpdateProfile();
+    ShowControls();
+    if (!C::PRIVACY_POLICY_ACCEPTED()) M::UI()->privacyPolicyPopup->Open(Publishing().GetPrivacyPolicyPopupParams());
+}
+
+void MainMenu::Enable() {
+    Menu::Enable();
+    if (!C::IF_ENABLE_FREE_TO_PLAY && C::PRIVACY_POLICY_ACCEPTED() && IsProfileBlank())
+        M::UI()->newProfilePopup->Open(true);
+}
+
+void MainMenu::UpdateProfile() {
+    const LangManager& lang = *M::LANG();
+    const std::string name = IsProfileBlank() ? lang.Item("default_player_name") : M::PP()->GetCurrentName();
+    playerName->SetText(lang.ReplaceInTranslation("ui_name", LangManager::MARKER_PROFILE, name));
+}
+
+void MainMenu::ShowControls() {
+    const bool accepted = C::PRIVACY_POLICY_ACCEPTED();
+    SetShown({playButton, changeProfileButton, welcomeText, playerName, otherGamesButton}, accepted);
+    SetShown({languageButton}, accepted && Publishing().AllowLanguageButton());
+    SetShown({publisherServicesButton}, accepted && Publishing().ShowServicesButton());
+    SetShown({multiplayerButton}, accepted && !plusMinusSwitchIcon);
+    SetShown({cloudSaveButton}, false);
+    if (plusMinusSwitchIcon) plusMinusSwitchIcon->SetActive(false);
+    profileRect->SetActive(!C::IF_ENABLE_FREE_TO_PLAY);
+    logo->SetActive(true);
+}
+
+void MainMenu::HideControls() {
+    SetShown({playButton, multiplayerButton, changeProfileButton, welcomeText, playerName, languageButton,
+              publisherServicesButton, otherGamesButton},
+             false);
+    logo->SetActive(false);
+}
+
+void MainMenu::OnClickOpenProfile() { M::UI()->changeProfilePopup->Open(); }
+void MainMenu::OnClickNewProfile() { M::UI()->newProfilePopup->Open(); }
+void MainMenu::OnClickOpenSettings() { M::UI()->settingsPopup->Open(); }
+void MainMenu::OpenLanguagePopup() { M::UI()->languagePopup->Open(); }
+
+void MainMenu::OnClickPlay() {
+    if (IsLeaving()) return;
+    if (std::exchange(M::MM()->gameplayType, GameplayType::Singleplayer) != GameplayType::Singleplayer)
+        PlayerControllerApplet::CallApplet();
+    _transition = StartRoutine(PlayTransition());
+}
+
+void MainMenu::OnClickMultiplayer() {
+    if (IsLeaving()) return;
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    PlayerControllerApplet::CallApplet();
+    _transition = StartRoutine(PlayTransition());
+}
+
+bool MainMenu::IsLeaving() const { return _transition.IsRunning() || M::MM()->IsLoadingScene(); }
+
+// The map lies in the same scene, so the loader has no part in this.
+Routine MainMenu::PlayTransition() {
+    if (const Object* const guide = Scenes::FindObject(GUIDE_NAME)) {
+        const float seconds = SendOff(*guide);
+        animator->SetTrigger("leave");
+        const MenuBackground* const background = Scenes::Find<MenuBackground>();
+        if (background && background->transitionAnimator)
+            background->transitionAnimator->SetTrigger("transition_trigger");
+        co_await Seconds(seconds);
+    }
+    if (M::MM()->IsLoadingScene()) co_return;  // another content was asked for meanwhile
+
+    M::MM()->SetContentType(ContentType::MapMenu);
+    M::UI()->ShowMenu(ContentType::MapMenu, ContentType::MainMenu);
+    M::UI()->ShowBackground(ContentType::MapMenu, ContentType::MainMenu);
+}

@@ -1,6 +1,49 @@
 #pragma once
 
+#include "core/ContentType.h"
 #include "ui/Menu.h"
 
-// Greets the player, and leads to the map.
-class MainMenu : public Menu {};
+class Animator;
+class Button;
+class Text;
+
+// Greets the player and leads to the map. Until the privacy policy is accepted it offers next to nothing.
+class MainMenu : public Menu {
+public:
+    void Init() override;
+    void Enable() override;
+
+    void UpdateProfile();  // the greeting, after any change of profile
+
+    void OnClickPlay();
+    void OnClickMultiplayer();
+    void OnClickOpenProfile();
+    void OnClickNewProfile();
+    void OnClickOpenSettings();
+
+    Ref<Text> welcomeText, playerName;
+    Ref<Object> logo;
+    Ref<Object> plusMinusSwitchIcon;            // may be none; where there is one, two-player games are not offered
+    Ref<Button> playButton, multiplayerButton;  // the file binds these two
+    Ref<Button> changeProfileButton, settingsButton, languageButton, publisherServicesButton;
+    Ref<Button> cloudSaveButton;   // always hidden
+    Ref<Button> otherGamesButton;  // may be none; the file binds it
+    Ref<Object> profileRect;       // hidden in free-to-play
+    Ref<Object> startPanelRect;
+    Ref<Animator> animator;  // on "leave" it moves everything out, and then calls `HideControls`
+
+    static void Describe(Class<MainMenu>& table);
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    void ShowControls();
+    void HideControls();
+    void OpenLanguagePopup();
+
+    bool IsLeaving() const;
+    Routine PlayTransition();
+
+    RoutineHandle _transition;
+};

@@ -3,4 +3,8 @@
 #include "ui/Popup.h"
 
 // Takes the name of a profile.
-class NewProfilePopup : public Popup {};
+class NewProfilePopup : public Popup {
+public:
+    using Popup::Open;
+    void Open(bool /*firstProfile*/) { Open(); }
+};
