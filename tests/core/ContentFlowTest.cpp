@@ -1,10 +1,10 @@
-#include "core/C.Lists.h"
 #include "core/EventManager.h"
 #include "core/config/DefaultPublishingManager.h"
 #include "data/profile/LevelData.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
+#include "engine/widgets/TextureImage.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "support/GameTest.h"
@@ -35,7 +35,7 @@ protected:
     }
 
     bool Uncovers() {
-        return StepUntil([] { return !C::ObjectOf(*M::UI()->curtain).IsActiveSelf(); }, 2);
+        return StepUntil([] { return !M::UI()->curtain->object->IsActiveSelf(); }, 2);
     }
 
     std::vector<std::string> heard;

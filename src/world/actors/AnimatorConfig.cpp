@@ -1,10 +1,12 @@
 #include "world/actors/AnimatorConfig.h"
 
 #include "engine/data/Class.h"
+#include "ui/skins/SkinTypes.h"
 
 template class Registered<AnimatorConfig>;
 
 void AnimatorConfig::AnimatorSettings::Describe(Class<AnimatorSettings>& table) {
+    table.Field("animatorSkinType", &AnimatorSettings::animatorSkinType);
     table.Field("resourcePath", &AnimatorSettings::resourcePath);
 }
 

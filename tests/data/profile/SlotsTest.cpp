@@ -1,8 +1,8 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/SmallGameTest.h"
 #include "level/LevelManager.h"
-#include "ui/Popup.h"
 #include "ui/UIManager.h"
+#include "ui/popups/NewProfilePopup.h"
 
 using testing::ElementsAre;
 using testing::FieldsAre;
@@ -191,7 +191,7 @@ TEST_F(SlotsTest, ADeletionKeepsThePlayerWithTheirOwnAchievements) {
 }
 
 TEST_F(SlotsTest, DeletingTheOnlySlotAsksForANameWithTheBlankOneSelected) {
-    struct NamePopup : Popup {
+    struct NamePopup : NewProfilePopup {
         void Open() override { nameAtOpening = M::PP()->GetCurrentName(); }
         std::string nameAtOpening;
     };

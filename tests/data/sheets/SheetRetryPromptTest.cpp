@@ -21,7 +21,7 @@ TEST_F(SheetRetryPromptTest, WorksheetsRefusedAtStartUpAreAskedAboutOnceAndReadA
 
     std::filesystem::remove_all(folder.path / "content/resources");
     Resources::ForgetAll();
-    M::UI()->confirmationPopup->Confirm();
+    M::UI()->confirmationPopup->OnConfirm();
     EXPECT_TRUE(StepUntil([] { return !M::MM()->balanceSheet->rows.empty(); }));
     StepSeconds(3);
     EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
