@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 #include "input/PlayerController.h"
 
+class ControllerCursor;
 class InputView;
 class TextInput;
 
@@ -38,6 +39,7 @@ public:
 
     bool controlAllowed = false;  // whether taps reach the level
     Ref<TextInput> activeInputField;
+    Ref<ControllerCursor> controllerCursor;  // may be none
 
 protected:
     void OnFrame() override;

@@ -76,6 +76,20 @@ void LevelManager::SoftRestart(TimelineType targetTimeline) {
     StartLevel();
 }
 
+void LevelManager::Restart(bool removeHeartIfF2P) {
+    coinsEarned = {};
+    if (currGameplay && currGameplay != MainGameplay().Get()) currGameplay->OnMinigameFinish(true);
+    if (currGameplay) currGameplay->Clear();
+    M::MM()->PlayActiveLevel();
+    if (removeHeartIfF2P && !cutsceneOnJournal) M::PP()->RemoveLife();
+    M::EM()->OnLevelRestarted(levelId, removeHeartIfF2P);
+}
+
+void LevelManager::BackToMainMenu() {
+    M::MM()->PlayContent(ContentType::MapMenu, M::MM()->GetContentType());
+    if (!cutsceneOnJournal) M::PP()->RemoveLife();
+}
+
 void LevelManager::StartLevel() {
     Clear(true);
     const bool isCutscene = GetLevelType(levelId) == LevelType::Cutscene;

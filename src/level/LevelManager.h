@@ -31,6 +31,8 @@ public:
     void StartNextTimeline();
     void SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks);
     void SoftRestart(TimelineType targetTimeline);  // without loading anything
+    void Restart(bool removeHeartIfF2P);            // loads the level again
+    void BackToMainMenu();                          // leads to the map; in free-to-play it costs a life
     void ForceOutro() { _forceOutro = true; }
     void PauseGame(bool unpause);
     void CompleteLevel(const std::string& levelName, bool forceComplete);

@@ -7,6 +7,7 @@
 template class Registered<SideObjective>;
 
 void SideObjective::Complete(bool succeeded) {
+    _complete = true;
     success = succeeded;
     M::EM()->OnSideObjectiveComplete(this, succeeded);
 }

@@ -6,6 +6,10 @@
 class SideObjective : public Component {
 public:
     virtual void Complete(bool succeeded);
+    bool IsComplete() const { return _complete; }
 
     bool success = false;
+
+private:
+    bool _complete = false;
 };

@@ -102,6 +102,14 @@ void Popup::SetOnTop() {
 
 bool Popup::IsVisible() const { return canvas && canvas->IsEnabled(); }
 
+bool Popup::IsListed() const { return std::ranges::count(M::UI()->openPopups, this) > 0; }
+
+bool Popup::IsInFront() const { return IsVisible() && IsListed() && M::UI()->openPopups.back() == this; }
+
+void Popup::CloseIfListed() {
+    if (IsListed()) Close();
+}
+
 void Popup::Show() {
     FindParts();
     canvas->SetEnabled(true);

@@ -28,6 +28,9 @@ public:
 
     void AddOnNextCloseAction(std::function<void()> action) { _onNextClose = std::move(action); }  // replaces
     bool IsVisible() const;
+    bool IsListed() const;   // open, and not closing
+    bool IsInFront() const;  // the last of the listed ones to have been opened
+    void CloseIfListed();    // `Close()` is heard and announced also when there is nothing to close
 
     // The steps of opening and closing, for popups that do these in a way of their own.
     void Show();

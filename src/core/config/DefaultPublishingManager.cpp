@@ -22,6 +22,7 @@ void DefaultPublishingManager::RateUsLevel::Describe(Class<RateUsLevel>& table) 
 }
 
 void DefaultPublishingManager::Describe(Class<DefaultPublishingManager>& table) {
+    table.Field("requirePrivacyPolicy", &DefaultPublishingManager::requirePrivacyPolicy);
     table.Field("showLanguageButton", &DefaultPublishingManager::showLanguageButton);
     table.Field("showFacebookButton", &DefaultPublishingManager::showFacebookButton);
     table.Field("socialPageAddress", &DefaultPublishingManager::socialPageAddress);

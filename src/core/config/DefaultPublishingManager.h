@@ -3,8 +3,8 @@
 #include "core/ContentType.h"
 #include "core/config/IPublishingManager.h"
 
-// The hooks of a game without a publisher: no consent to ask for, no services, and a count of the moments at which a
-// rate-us prompt would be due.
+// The hooks of a game without a publisher: no services, consent only where the scene asks for it, and a count of the
+// moments at which a rate-us prompt would be due.
 class DefaultPublishingManager : public Component, public IPublishingManager {
 public:
     static constexpr auto SAVED_RATE_US_COUNT = "RatePopupShownCount";
@@ -19,7 +19,7 @@ public:
     void Init() override;
     void OnTrackerInitialized() override {}
 
-    bool IfRequirePrivacyPolicy() const override { return false; }
+    bool IfRequirePrivacyPolicy() const override { return requirePrivacyPolicy; }
     int GetPrivacyPolicyContent() const override { return NO_PRIVACY_POLICY_CONTENT; }
     std::vector<LinkButtonParams> GetPrivacyPolicyPopupParams() const override { return privacyPolicyParams; }
 
@@ -36,6 +36,7 @@ public:
     bool IsOpenedWebView() const override { return false; }
     void CloseWebView() override {}
 
+    bool requirePrivacyPolicy = false;
     bool showLanguageButton = false;
     bool showFacebookButton = false;
     std::string socialPageAddress;

@@ -12,6 +12,8 @@ public:
 
     bool HasAssetsForLevel(std::string_view /*level*/) const { return true; }
     void HandleDownload() {}
+    void RequestDownloadAbort() {}
+    static std::string ConnectionType() { return "none"; }
 
     void BlockPlayingByOfflinePopupIfNoConnection(std::string /*levelName*/, bool /*force*/) {}
     void ConnectionRestoredAfterOfflinePopup() { connectionRestored.Raise(); }

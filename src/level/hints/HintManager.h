@@ -7,4 +7,5 @@ class HintManager : public Component {
 public:
     void DisableHints() {}  // hides the hint that is shown
     void EnableHints() {}
+    void ToggleHints(bool enabled);  // the player's choice, which the profile keeps
 };

@@ -1,9 +1,26 @@
 #include "meta/economy/PurchaseManager.h"
 
+#include "core/C.h"
+#include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
+#include "ui/UIManager.h"
+#include "ui/skins/SkinableManager.h"
 
 template class Registered<PurchaseManager>;
+
+Asset<Sprite> PurchaseManager::GetSpriteForCurrency(PriceCurrency currency) const {
+    if (currency == PriceCurrency::None) return nullptr;
+    if (currency == PriceCurrency::Hearts) return GetBrokenHeartSprite();
+    const auto name =
+        currency == PriceCurrency::Premium ? C::PREMIUM_CURRENCY_IMAGE_NAME : C::VIRTUAL_CURRENCY_IMAGE_NAME;
+    return Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, '/', name));
+}
+
+Asset<Sprite> PurchaseManager::GetBrokenHeartSprite() const {
+    return M::UI()->skinableManager->GetImage(Root::ImageSkinType::F2PBrokenHeart);
+}
 
 OrderedMap<std::string, int> PurchaseManager::DecodeContentToString(const std::vector<std::string>& entries) {
     OrderedMap<std::string, int> amounts;

@@ -3,6 +3,7 @@
 #include "ui/Menu.h"
 
 class HUD;
+class ObjectivesUI;
 namespace Root {
 class Text;
 }
@@ -13,6 +14,7 @@ public:
     void Init() override;
 
     Ref<HUD> hudHorizontal, hudVertical, currentHUD;
+    Ref<ObjectivesUI> objectives, ingameBriefing;  // of the side objective, and of the script's own
     Ref<Root::Text> placeName;
 
     static void Describe(Class<IngameMenu>& table);

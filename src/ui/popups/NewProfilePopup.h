@@ -1,10 +1,39 @@
 #pragma once
 
+#include <string>
+
 #include "ui/Popup.h"
 
-// Takes the name of a profile.
+class TextInput;
+
+// Takes a name, for the blank profile or for a further one. While the profile is blank there is no way back.
 class NewProfilePopup : public Popup {
 public:
-    using Popup::Open;
-    void Open(bool /*firstProfile*/) { Open(); }
+    void Open() override;
+    void Open(bool firstProfile);  // after the first profile's name no intro is played
+    bool Escape() override;
+    void Refresh() override;
+
+    bool IsNameValid(const std::string& name, std::string& validationMessage) const;
+    void ForceNameInputFocus();
+
+    Ref<TextInput> nameInput;
+    Ref<Button> acceptButton;
+    Ref<Button> backButton;  // list it among the close buttons
+    Ref<Root::Text> tipText;
+    int minCharacters = 3;                                          // not counting spaces
+    std::string forbiddenChars = R"([]()<>{}/\!@#$%^&*+=?.,;:~_)";  // at the end of the text, where the player types
+
+    static void Describe(Class<NewProfilePopup>& table);
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    void OnValueChanged();
+    void OnSubmit();
+    void Accept();
+    void OnAcceptTouchEnd();
+
+    bool _editingFirstProfile = false;
 };
