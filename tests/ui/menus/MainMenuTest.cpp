@@ -66,7 +66,10 @@ TEST_F(MainMenuTest, FreeToPlayKnowsNoProfiles) {
 
 TEST_F(MainMenuTest, NothingCanBePlayedBeforeThePrivacyPolicyIsAccepted) {
     StartGame();
-    M::CFG()->publishingManager = M::CFG()->object->Add<ConsentAskingPublisher>();
+    auto* const publisher = M::CFG()->object->Add<ConsentAskingPublisher>();
+    publisher->showLanguageButton = true;
+    M::CFG()->publishingManager = publisher;
+    C::SetPrivacyPolicyAccepted(false);
     Play(ContentType::MainMenu);
     EXPECT_THAT(M::UI()->openPopups, ElementsAre(M::UI()->privacyPolicyPopup.Get()));
     EXPECT_THAT(ShownButtons(), ElementsAre("Settings"));

@@ -1,0 +1,38 @@
+#include "engine/drive/Sight.h"
+#include "engine/widgets/controls/Button.h"
+#include "support/GameTest.h"
+#include "ui/Menu.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+using WayBackTest = GameTest;
+
+TEST_F(WayBackTest, EveryMenuShowsItsNameOverABackdropAndLeadsBack) {
+    struct Case {
+        ContentType content;
+        const char* title;
+        ContentType behind;
+    };
+    const Case cases[] = {
+        {ContentType::StoryAchievements, "Stories", ContentType::Collectibles},
+        {ContentType::Collectibles, "Keepsakes", ContentType::MapMenu},
+        {ContentType::MapMenu, "The harbour", ContentType::MainMenu},
+    };
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
+        StartGame(edition);
+        Play(ContentType::StoryAchievements);
+        for (const auto& [content, title, behind] : cases) {
+            SCOPED_TRACE(Concat(edition, ' ', EnumName(content)));
+            StepSeconds(1);
+            const Sight sight;
+            EXPECT_TRUE(sight.HasText(title));
+            EXPECT_EQ(sight.Named("Chart").size(), 1u);
+            M::UI()->currentMenu->object->Child("Back")->Get<Button>()->Press();
+            AwaitContent(behind);
+        }
+        QuitGame();
+    }
+}
+
+}  // namespace
