@@ -1,5 +1,6 @@
 #include "support/InterfaceTest.h"
 
+#include "engine/scene/Template.h"
 #include "engine/widgets/Canvas.h"
 
 void InterfaceTest::StartAtRest(std::string_view edition) {
@@ -9,8 +10,10 @@ void InterfaceTest::StartAtRest(std::string_view edition) {
 }
 
 void InterfaceTest::AddTo(std::string_view parent, std::string_view objects) {
-    const Scene* const scene = LoadScene(Concat('[', objects, ']'), Concat("added", ++_scenes));
-    for (Object* root : std::vector(scene->Roots())) root->SetParent(&At(parent));
+    const std::string path = Concat("Added", ++_additions);
+    WriteContent(Concat("resources/", path, ".template.json"), Concat(R"({"children": [)", objects, "]}"));
+    const auto added = Resources::Load<Template>(path);
+    for (const Object* child : added->Root()->Children()) child->Copy(&At(parent));
     Step();
 }
 

@@ -24,5 +24,5 @@ protected:
     Tracked listener;
 
 private:
-    int _scenes = 0;
+    int _additions = 0;
 };

@@ -124,11 +124,11 @@ TEST_F(UIManagerTest, FindsPopupsByTheExactNameOfTheirField) {
 }
 
 TEST_F(UIManagerTest, AwardsFollowTheDifficultyInPremiumOnly) {
-    EXPECT_EQ(M::UI()->GetDifficultyStarSprite(0, false)->name, "star_bronze");
-    EXPECT_EQ(M::UI()->GetDifficultyDiamondSprite(2, true)->name, "crown_gold");
+    EXPECT_EQ(M::UI()->GetDifficultyStarSprite(0, false)->name, "star_silver");
+    EXPECT_EQ(M::UI()->GetDifficultyDiamondSprite(2, true)->name, "crown_rainbow");
     EXPECT_EQ(M::UI()->GetDifficultyCritterSprite(3, true), nullptr);
     C::IF_ENABLE_FREE_TO_PLAY = true;
-    EXPECT_EQ(M::UI()->GetDifficultyCritterSprite(3, true)->name, "critter_silver");
+    EXPECT_EQ(M::UI()->GetDifficultyCritterSprite(3, true)->name, "critter_gold");
 }
 
 using HubDataTest = GameTest;

@@ -69,7 +69,7 @@ void ConfirmationPopup::SetButtonsSkins(Root::ButtonSkinType confirmSkin, Root::
 void ConfirmationPopup::Close() {
     ReturnToPreviousView();
     RaisedPopup::Close();
-    if (ownDim && !std::ranges::count(M::UI()->openPopups, this)) ownDim->SetActive(false);
+    if (ownDim && !IsListed()) ownDim->SetActive(false);
 }
 
 bool ConfirmationPopup::Escape() {
