@@ -1,14 +1,13 @@
 #include "ui/menus/MainMenu.h"
 
 #include "core/EventManager.h"
-#include "core/config/ConfigManager.h"
+#include "core/config/DefaultPublishingManager.h"
 #include "data/profile/LevelData.h"
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/PlayerControllerApplet.h"
 #include "map/MapMenu.h"
-#include "support/ConsentAskingPublisher.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/LanguagePopup.h"
@@ -66,9 +65,7 @@ TEST_F(MainMenuTest, FreeToPlayKnowsNoProfiles) {
 
 TEST_F(MainMenuTest, NothingCanBePlayedBeforeThePrivacyPolicyIsAccepted) {
     StartGame();
-    auto* const publisher = M::CFG()->object->Add<ConsentAskingPublisher>();
-    publisher->showLanguageButton = true;
-    M::CFG()->publishingManager = publisher;
+    Scenes::Find<DefaultPublishingManager>()->requirePrivacyPolicy = true;
     C::SetPrivacyPolicyAccepted(false);
     Play(ContentType::MainMenu);
     EXPECT_THAT(M::UI()->openPopups, ElementsAre(M::UI()->privacyPolicyPopup.Get()));
