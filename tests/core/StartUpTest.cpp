@@ -9,12 +9,16 @@
 #include "engine/files/Store.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/daily/TimeManager.h"
-#include "support/ConsentAskingPublisher.h"
 #include "support/GameTest.h"
 
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 namespace {
+
+class ConsentAskingPublisher : public DefaultPublishingManager {
+    bool IfRequirePrivacyPolicy() const override { return true; }
+    int GetPrivacyPolicyContent() const override { return 0; }
+};
 
 class StartUpTest : public GameTest {
 protected:
