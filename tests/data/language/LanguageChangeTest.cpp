@@ -29,7 +29,7 @@ protected:
             {"name": "Static", "Text": {"text": "ui_yes"}, "Translator": {}},
             {"name": "Dynamic", "Text": {}, "Translator": {"type": "Dynamic", "langKey": "ui_no"}},
             {"name": "Unknown", "Text": {"text": "late_id"}, "Translator": {}},
-            {"name": "Title", "Text": {"size": 60, "style": "Bold"},
+            {"name": "Signboard", "Text": {"size": 60, "style": "Bold"},
              "LanguageFontHandler": {"fontSizes": [{"language": "ja", "fontSize": 48}]}},
             {"name": "Banner", "Image": {"sprite": "Art/Icons/heart"},
              "LanguageSpriteHandler": {"spriteType": "LevelComplete"}},
@@ -58,7 +58,7 @@ template class Registered<CountingSkin>;
 
 TEST_F(LanguageChangeTest, TextsFontsAndPicturesFollowThereAndBack) {
     StartWithLabels();
-    const Text& title = At<Text>("Title");
+    const Text& title = At<Text>("Signboard");
     EXPECT_EQ(Says("Static") + Says("Dynamic"), "YesNo");
     EXPECT_EQ(At<Image>("Banner").sprite->name, "level_complete_en");
 
@@ -119,7 +119,7 @@ TEST_F(LanguageChangeTest, LabelsThatAreThereBeforeTheConfigurationGetTheFirstLa
     LoadLabels();
     AwaitContent(ContentType::MainMenu);
     EXPECT_EQ(Says("Static") + Says("Dynamic"), "はいいいえ");
-    EXPECT_THAT(At<Text>("Title").font, Pointee(Field(&Font::name, "Japanese")));
+    EXPECT_THAT(At<Text>("Signboard").font, Pointee(Field(&Font::name, "Japanese")));
     EXPECT_EQ(At<Image>("Banner").sprite->name, "level_complete_ja");
 }
 

@@ -1,3 +1,4 @@
+#include "data/profile/PlayerProfile.h"
 #include "data/sheets/BalanceSheet.h"
 #include "engine/resources/Resources.h"
 #include "support/GameTest.h"
@@ -10,6 +11,7 @@ using SheetRetryPromptTest = GameTest;
 
 TEST_F(SheetRetryPromptTest, WorksheetsRefusedAtStartUpAreAskedAboutOnceAndReadAgain) {
     StartGame();
+    M::PP()->SetCurrentName("Ann");  // or the main menu would ask for one
     QuitGame();
     for (const char* worksheet : {"Balance", "UpgradesBalance"})
         WriteContent(Concat("resources/GameSheets/main/", worksheet, ".json"),
