@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "check/ContentCheck.h"
 #include "core/Edition.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
@@ -22,6 +23,7 @@ constexpr Option OPTIONS[] = {
     {"content", "DIR", "lay this folder over the content; may be given several times"},
     {"scene", "NAME", "begin with this scene in place of the first"},
     {"seed", "N", "make chance repeat; a driven run has the seed 1 unless told another"},
+    {"check-content", "", "look for mistakes in the content, and list them (docs/content-check.md)"},
     {"version", "", "show the version"},
     {"help", "", "show this list"},
 };
@@ -42,5 +44,6 @@ int main(int count, char** arguments) {
         return EXIT_SUCCESS;
     }
     if (!App::ApplyOptions()) return BAD_USAGE;
+    if (Options::Has("check-content")) return ContentCheck::RunAndPrint();
     return App::Run(Edition::Chosen().storeFile);
 }

@@ -17,3 +17,5 @@ const Edition& Edition::Chosen() {
     const auto found = std::ranges::find(EDITIONS, Options::Get("edition"), &Edition::name);
     return found != std::end(EDITIONS) ? *found : EDITIONS[0];
 }
+
+std::span<const Edition> Edition::All() { return EDITIONS; }

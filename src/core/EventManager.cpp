@@ -8,5 +8,3 @@ Event<> EventManager::UISkinChanged;
 
 EventManager::EventManager() = default;
 EventManager::~EventManager() = default;
-
-void EventManager::Init() {}

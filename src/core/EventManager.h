@@ -67,8 +67,14 @@ public:
     EventManager();
     ~EventManager() override;
 
-    // Subscribes the gameplay log.
+    // The gameplay log: EventManager.Log.cpp. `Init` subscribes it to most events.
     void Init();
+    static void LogRootEvent(std::string_view message, std::string_view paramsNames,
+                             const std::vector<std::string>& values);
+    static void LogDefaultEvent(std::string_view message, std::string_view paramsNames,
+                                const std::vector<std::string>& values);
+    static void LogGameplayEvent(std::string_view message, std::string_view paramsNames,
+                                 const std::vector<std::string>& values);
 
 #define EVENT(name, raiser, ...)                                    \
     decltype(EventFor(std::declval<void (*)(__VA_ARGS__)>())) name; \

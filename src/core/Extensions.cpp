@@ -1,12 +1,15 @@
 #include "core/Extensions.h"
 
 #include "core/C.h"
+#include "core/M.h"
 #include "engine/graphics/Camera.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "engine/widgets/controls/Slider.h"
 #include "engine/widgets/controls/TextInput.h"
 #include "engine/widgets/controls/Toggle.h"
+#include "presentation/feedback/FlyingCanvas.h"
+#include "ui/UIManager.h"
 
 namespace Extensions {
 
@@ -96,6 +99,23 @@ Routine ScrollToNormalizedPositionHorizontal(Ref<ScrollView> view, float positio
     co_await NextFrame();
     co_await NextFrame();
     if (view && view->NormalizedPosition().x != position) view->SetNormalizedX(position);
+}
+
+Routine PlayRewardAnimation(Ref<Object> flyingTemplate, int rewardsCount, float secondsBetween, Vec3 from, Vec3 to,
+                            std::function<void()> onArrival, Asset<Sprite> sprite, bool scaleImage,
+                            FlyingObject::FadeType fade) {
+    const FlyingCanvas::Flight flight{.type = FlyingCanvas::FlyingObjectType::Star,
+                                      .from = from,
+                                      .to = to,
+                                      .sprite = sprite,
+                                      .onArrival = onArrival,
+                                      .fade = fade,
+                                      .peakInX = true,
+                                      .scaleImage = scaleImage};
+    for (int i = 0; i < rewardsCount; ++i) {
+        M::UI()->flyingCanvasOnTop->FlyItem(*flyingTemplate, flight);
+        co_await Seconds(secondsBetween);
+    }
 }
 
 void SetValue(Slider& slider, float value) { slider.SetValueSilently(value); }

@@ -7,12 +7,15 @@
 #include <string>
 #include <vector>
 
+#include "engine/resources/Resources.h"
 #include "engine/scene/Object.h"
+#include "presentation/feedback/FlyingObject.h"
 
 class Camera;
 class FadeGroup;
 class ScrollView;
 class Slider;
+class Sprite;
 class TextInput;
 class Toggle;
 
@@ -54,6 +57,12 @@ float ScrollToHorizontalCeneter(ScrollView& view, const Object& target);
 
 // At once, and again two frames later if the layout has moved the content since.
 Routine ScrollToNormalizedPositionHorizontal(Ref<ScrollView> view, float position);
+
+// Flies copies of the template above the interface, and waits that much game time after each. Every one of them runs
+// `onArrival` when it lands.
+Routine PlayRewardAnimation(Ref<Object> flyingTemplate, int rewardsCount, float secondsBetween, Vec3 from, Vec3 to,
+                            std::function<void()> onArrival, Asset<Sprite> sprite, bool scaleImage,
+                            FlyingObject::FadeType fade);
 
 // Without a word to the control's listeners.
 void SetValue(Slider& slider, float value);

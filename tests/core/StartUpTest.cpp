@@ -107,7 +107,7 @@ TEST_F(StartUpTest, OnlyFreeToPlayWaitsForAConnection) {
     QuitGame();
 
     LaunchAndListen(FREE_TO_PLAY);
-    M::DWM()->connectionRestored.Subscribe(M::EM().Get(), [&] { heard.push_back("connected"); });
+    M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(M::EM().Get(), [&] { heard.push_back("connected"); });
     EndSplash();
     StepSeconds(3);
     EXPECT_THAT(heard, ElementsAre("interface"));

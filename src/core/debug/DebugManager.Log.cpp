@@ -61,7 +61,10 @@ std::string DebugManager::CurrentTimelineMessage(std::string_view message, std::
     return timeline ? TimelineMessage(timeline->type, timeline->currentEventIndex, message, argument) : "";
 }
 
-void DebugManager::SaveLogFile(LogType, std::string_view, std::string_view, const std::vector<std::string>&) {}
+void DebugManager::SaveLogFile(LogType type, std::string_view message, std::string_view paramsNames,
+                               const std::vector<std::string>& values) {
+    recordLogged.Raise(type, message, paramsNames, values);
+}
 
 void DebugManager::Clean() {
     timelineErrorLog.clear();

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "level/TimelineType.h"
 
@@ -29,7 +30,8 @@ public:
                                        std::string_view argument);
     static std::string CurrentTimelineMessage(std::string_view message, std::string_view argument);
 
-    // Where the gameplay log ends. It keeps nothing.
+    // Where the gameplay log ends. It keeps nothing; who wants the records listens here.
+    static inline Event<LogType, std::string_view, std::string_view, const std::vector<std::string>&> recordLogged;
     static void SaveLogFile(LogType type, std::string_view message, std::string_view paramsNames,
                             const std::vector<std::string>& values);
 

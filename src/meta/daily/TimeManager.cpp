@@ -24,7 +24,8 @@ Routine TimeManager::ReadOnceConfigured() {
     while (!MainManager::Config);
     if (!C::IF_ENABLE_FREE_TO_PLAY) co_return;
 
-    M::DWM()->connectionRestored.Subscribe(this, [this] { StartRoutine(SetDateTimeOnStart(nullptr)); });
+    M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this,
+                                                              [this] { StartRoutine(SetDateTimeOnStart(nullptr)); });
     StartRoutine(SetDateTimeOnStart(nullptr));
 }
 

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// A prop that goes through stages.
+class Stageable : public Component {};

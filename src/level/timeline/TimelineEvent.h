@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// One row of a script, while it is played.
+class TimelineEvent : public Component {};

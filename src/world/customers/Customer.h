@@ -1,0 +1,11 @@
+#pragma once
+
+#include "world/paths/PathWalker.h"
+
+class Order;
+
+// A guest.
+class Customer : public PathWalker {
+public:
+    Ref<Order> order;  // the current one
+};

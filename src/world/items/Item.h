@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Something that is made, carried and served.
+class Item : public Component {};

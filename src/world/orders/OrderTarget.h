@@ -1,0 +1,6 @@
+#pragma once
+
+#include "world/paths/PathTarget.h"
+
+// A place at which guests order.
+class OrderTarget : public PathTarget {};

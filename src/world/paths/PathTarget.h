@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Something that can be walked to.
+class PathTarget : public Component {};

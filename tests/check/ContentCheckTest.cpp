@@ -1,0 +1,217 @@
+#include "check/ContentCheck.h"
+
+#include "check/SheetFile.h"
+#include "engine/files/Files.h"
+#include "support/GameTest.h"
+
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+using Cells = std::vector<std::string>;
+using Rows = std::vector<Cells>;  // the column names first
+
+// One file laid over the content, and the line of it that a finding has to name; 0 when that lies elsewhere.
+struct Damage {
+    std::string file, bytes;
+    int line = 0;
+};
+
+Damage File(std::string file, std::string bytes, int line = 1) { return {std::move(file), std::move(bytes), line}; }
+Damage Resource(std::string file, std::string bytes, int line = 1) {
+    return {"resources/" + file, std::move(bytes), line};
+}
+
+// The premium edition's configuration, with more keys for its one object.
+Damage Config(std::string_view keys, int line = 0) {
+    return File("scenes/config.json", Concat("[{\"from\": \"Config/Game\",\n", keys, "}]"), line);
+}
+
+// One of the game's worksheets, written anew with a row a line. `change` gets the index of the row whose first cell is
+// `key`.
+Damage Edit(std::string_view path, std::string_view key, const std::function<void(Rows&, int)>& change) {
+    const auto parts = Split(path, '/');
+    const SheetFile sheet(parts[0], parts[1]);
+    Rows rows{sheet.columns};
+    for (const SheetFile::Row& row : sheet.rows) {
+        rows.emplace_back();
+        for (const std::string& column : sheet.columns) rows.back().push_back(row[column].text);
+    }
+    const int index = std::ranges::find(rows, key, [](const Cells& cells) { return cells.front(); }) - rows.begin();
+    if (index == std::ssize(rows)) throw std::runtime_error(Concat(path, " has no row ", key));
+    change(rows, index);
+
+    Cells lines;
+    for (Cells& cells : rows) {
+        std::ranges::transform(cells, cells.begin(), Json::Quote);
+        lines.push_back(Concat('[', Join(cells, ", "), ']'));
+    }
+    return {sheet.header.file, Concat("{\"values\": [", Join(lines, ",\n"), "]}"), index + 1};
+}
+
+// "#E #M" sets two cells.
+Damage Cell(std::string_view path, std::string_view key, std::string_view columns, std::string_view text) {
+    return Edit(path, key, [&](Rows& rows, int row) {
+        for (const std::string& column : SplitWords(columns))
+            rows[row].at(std::ranges::find(rows[0], column) - rows[0].begin()) = text;
+    });
+}
+
+Damage Elsewhere(Damage damage) { return {damage.file, damage.bytes, 0}; }
+
+Damage Without(std::string_view path, std::string_view key) {
+    return Elsewhere(Edit(path, key, [](Rows& rows, int row) { rows.erase(rows.begin() + row); }));
+}
+
+Damage Script(std::string_view row) {
+    return Resource("GameSheets/cafe_gameplay/1.json",
+                    Concat("{\"values\": [[\"#event\", \"#actor\", \"#text\"],\n", row, "]}"), 2);
+}
+
+struct Case {
+    std::string_view rule;
+    Damage damage;
+    std::string_view says;
+};
+
+// clang-format off
+std::vector<Case> BrokenFiles() {
+    return {
+        {"json", Resource("GameSheets/main/Main.json", "{\n\"values\" []}", 2), ""},
+        {"pictures", Resource("Art/broken.png", "no picture", 0), "Art/broken.png"},
+        {"svg", Resource("Art/a.svg", "<svg viewBox='0 0 9 9'><!-- <use/>\n-->\n<use/></svg>", 3), "\"<use\"; draw"},
+        {"svg", Resource("Art/a.svg", "<svg viewBox='0 0 9 9'>\n<path class=\"a b\"/></svg>", 2), "a second class"},
+        {"sounds", Resource("Sounds/a.ogg", "hiss", 0), "Sounds/a.ogg"},
+        {"fonts", Resource("Fonts/A.font.json", R"({"famly": "Lato"})"), "did you mean \"family\""},
+        {"rigs", Resource("Rigs/A.rig.json", R"({"from": "Rigs/Nobody"})"), "Rigs/Nobody"},
+        {"controllers", Resource("A.controller.json", "[1]"), ""},
+        {"records", Resource("Records/Boosters/a.json", R"({"icon": "Art/none"})"), "Art/none"},
+        {"scenes and templates", File("scenes/a.json", "[\n{\"Kettel\": {}}]", 2), "no component class"},
+        {"scenes and templates", Resource("A.template.json", R"({"Image": {"sprite": "Art/none"}})"), "Art/none"},
+        {"scenes and templates", Resource("A.template.json", R"({"Animator": {"controller": "UI/Looks/Popup"}})"), "Window"},
+        {"needed resources", Resource("F2P/coin.svg", "", 0), "resources/F2P/coin:1: the game loads"},
+        {"splash pictures", File("streaming/SplashScreens/a.PNG", ""), "lower case"},
+        {"scene names", File("scenes/old quay.json", "[]"), "rename"},
+        {"scene parts", File("scenes/base.json", "[]"), "no DownloadManager; add"},
+        {"scene parts", File("scenes/base.json", "[{\"ODR\": [{}, {}]}]"), "more than one ODR"},
+        {"scene parts", File("scenes/base.json", "[\n{\"BalanceManager\": {}}]", 2), "BalanceManager.scorePerHeart"},
+        {"actors", Resource("Actors/Old_Tam.template.json", R"({"from": "Actors/Odo"})"), "underscore"},
+        {"actors", Resource("Actors/Tam.template.json", R"({"name": "Tom", "from": "Actors/Odo"})"), "named after its file"},
+        {"actors", Resource("Actors/Tam.template.json", R"({"Actor": {}})"), "\"Default\" skeleton"},
+    };
+}
+
+std::vector<Case> BrokenConfiguration() {
+    return {
+        {"edition", Config(R"("MainConfig": {"enableFreeToPlay": true})", 1), "enableFreeToPlay to false"},
+        {"publishing", File("scenes/config.json", R"([{"MainConfig": {}, "LanguageConfig": {}, "BalanceConfig": {}}])"), "hooks"},
+        {"seasons", Config(R"("MainConfig": {"seasons": []})", 2), "no season"},
+        {"seasons", Resource("Records/Episodes/episode_1.json", "{\n\"id\": \"episode_one\"}", 2), "a word"},
+        {"boosters", Resource("Records/Boosters/teabreak.json", R"({"id": "tea_break"})"), "underscore"},
+        {"upgrade kinds", Resource("Records/Upgrades/comfort.json", R"({"id": "comfort"})"), "0 levels"},
+        {"configured levels", Config(R"("MainConfig": {"lastLevelWithHints": "9_9"})", 2), "no level \"9_9\""},
+        {"configured texts", Config(R"("MainConfig": {"projectLoadingScreenHints": ["hint_x"]})", 2), "no text \"hint_x\""},
+        {"skin controllers", Config(R"("AnimatorConfig": {"animatorSettings": [{"resourcePath": "None"}]})", 2), "no controller"},
+        {"language assets", Config(R"("with": {"Language": {"LanguageConfig": {"languageFonts": []}}})", 2), "fontName"},
+        {"language assets", Config(R"("with": {"Language": {"LanguageConfig": {"supportedLanguages": ["en", "pl"]}}})", 2), "pl/logo_pl"},
+        {"multipliers", Resource("Records/Upgrades/comfort.json", R"({"levels": [{"parameters": [{"parameter": "cookingTime"}]}]})", 0), "both add"},
+    };
+}
+
+std::vector<Case> BrokenMainSheets() {
+    return {
+        {"main sheets", Resource("GameSheets/main/Chapters.json", "{}"), "worksheet is missing"},
+        {"main sheets", Cell("main/Levels", "1_3", "#S2M", "many"), "whole number"},
+        {"main sheets", Cell("main/Levels", "#level", "#DE", "#gems"), "Missing column \"#DE\""},
+        {"main sheets", Cell("main/Levels", "1_3", "#level", "1_2"), "replaces the row"},
+        {"main sheets", Without("main/InGamePurchases", "keep_playing_price"), "no row \"keep_playing_price\""},
+        {"references", Cell("main/Chapters", "inn", "#levels", "2_1 2_99"), "no level \"2_99\""},
+        {"references", Cell("main/Chapters", "inn", "#episode", "episode_99"), "no episode"},
+        {"references", Cell("main/Chapters", "inn", "#mainScene", "2_barn"), "no scene"},
+        {"references", Cell("main/Upgrades", "cafe_oven", "#upgradeId", "magic"), "no kind of upgrade"},
+        {"references", Cell("main/Upgrades", "cafe_oven", "#locationNumber", "99"), "no location"},
+        {"references", Cell("main/InGamePurchases", "daily_reward_1", "#content", "PC_5 tea_1"), "no reward \"tea_1\""},
+        {"references", Cell("main/InGamePurchases", "diamonds_jar", "#currencyCode", "EUR"), "no currency"},
+        {"references", Cell("f2p/DailyTasks", "task_earn_coins", "#id", "task_x"), "no text \"task_x_desc\""},
+        {"master values", Without("main/MasterValues", "timerRawTime@location_2"), "timerRawTime@location_2"},
+        {"master values", Without("main/MasterValues", "star2Time@MinigameAim"), "star2Time@MinigameAim"},
+        {"master values", Cell("main/MasterValues", "thinkTime", "#value", "long"), "write a number"},
+        {"balance", Cell("main/Balance", "critterShowTime", "#f2p", ""), "#f2p is empty"},
+        {"prices", Cell("main/InGamePurchases", "keep_playing_price", "#price", "2.5"), "no price"},
+        {"upgrade costs", Cell("main/Upgrades", "cafe_oven", "#costLevel2", ""), "level 2 cannot be bought"},
+        {"upgrade values", Cell("main/UpgradesBalance", "quick_cooker", "#valuesLevel2", "1 2"), "#valuesLevel2"},
+        {"upgrade values", Cell("main/Upgrades", "inn_attic_room", "#costLevel2", "5"), "has no level 2"},
+        {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "no place"},
+        {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "another upgrade"},
+        {"tutorials", Cell("main/Tutorials", "make_tea", "#conditions", "tutSeen(brew)"), "no tutorial \"brew\""},
+    };
+}
+
+std::vector<Case> BrokenLevels() {
+    const auto moveToEnd = [](Rows& rows, int row) { std::rotate(&rows[row], &rows[row] + 1, rows.data() + rows.size()); };
+    const auto swapLevels = [](Rows& rows, int) { std::iter_swap(std::ranges::find(rows[0], "#1"), std::ranges::find(rows[0], "#2")); };
+    return {
+        {"level ids", Cell("main/Levels", "1_3", "#level", "three"), "no level id"},
+        {"level ids", Cell("main/Levels", "1_3", "#type", "XX"), "no level type"},
+        {"level order", Elsewhere(Edit("main/Levels", "0_2", moveToEnd)), "move it to the top"},
+        {"level order", Cell("main/Levels", "1_3", "#type", "MP"), "begin at 1_13"},
+        {"goals", Cell("main/Levels", "1_3", "#S3H", "1"), "stars must rise"},
+        {"goals", Cell("main/Levels", "1_3", "#E #M #H", "C"), "write an O"},
+        {"levels in chapters", Cell("main/Levels", "1_3", "#level", "1_99"), "list it in a chapter"},
+        {"chapters", Cell("main/Chapters", "inn", "#mainScene", "1_cafe"), "begins with 2_"},
+        {"chapters", Cell("main/Chapters", "inn", "#map", "location_name_3"), "write location_name_2"},
+        {"layouts", Cell("main/Levels", "1_3", "#level", "1_99"), "Level/1_99.template.json"},
+        {"scripts", Cell("main/Levels", "1_3", "#replayable", "encore"), "cafe_gameplay/encore.json"},
+        {"scripts", Cell("main/Levels", "0_1", "#storyDocument #gameplayDocument", "none"), "none/Intro 1.json"},
+        {"names in scripts", Script(R"(["...SPAWN", "Mara Nobody_2"])"), "no actor \"Nobody\""},
+        {"names in scripts", Script(R"(["ORDER", "#Mara strangers"])"), "no actor \"strangers\""},
+        {"names in scripts", Script(R"(["THEME", "Fog"])"), "no theme"},
+        {"names in scripts", Script(R"(["TEXT", "", "story_x"])"), "no text \"story_x\""},
+        {"level columns", Cell("cafe_gameplay/Critter", "#object", "#2", "#two"), "no column for level 1_2"},
+        {"level columns", Cell("cafe_gameplay/Orders", "Tea", "#2", "5oclock"), "begins like a weight"},
+        {"level columns", Cell("cafe_gameplay/Orders", "Bun", "#points", "lots"), "lots"},
+        {"level columns", Cell("cafe_gameplay/Orders", "Tea", "#object", "\"Tea\""), "saved game"},
+        {"order of columns", Edit("cafe_gameplay/Orders", "#object", swapLevels), "#2 stands too far left"},
+        {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "luck"), "no parameter"},
+        {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "scorePerItem"), "Balance worksheet"},
+        {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "cookingTime@Oven"), "a factor"},
+    };
+}
+
+std::vector<Case> BrokenTexts() {
+    return {
+        {"translations", Without("lang_common/ja", "ui_ok"), "\"ui_ok\" is not translated; add it to resources/GameSheets/lang_common/ja.json"},
+        {"translations", Cell("lang_common/de", "ui_ok", "#id", "ui_okay"), "is not in"},
+        {"translations", Cell("lang_common/de", "ui_ok", "#value", ""), "says nothing"},
+        {"translations", Cell("lang_common/de", "ui_download_content_forced", "#value", "[size]"), "\"[download_size]\""},
+        {"translations", Cell("lang_common/en", "ui_ok", "#value", "FLAG_TAP ? ui_yes : ui_x"), "no text \"ui_x\""},
+        {"texts of scenes", File("scenes/a.json", "[\n{\"Text\": {}, \"Translator\": {\"langKey\": \"sign_x\"}}]", 2), "sign_x"},
+        {"texts of scenes", Resource("A.template.json", R"({"from": "UI/Looks/Body", "Text": {"key": "sign_x"}})"), "sign_x"},
+        {"texts of the code", Without("lang_common/en", "ui_download_error_save"), "src/core/delivery/DownloadManager.cpp:"},
+    };
+}
+// clang-format on
+
+class ContentCheckTest : public GameTest {
+protected:
+    void ExpectEachToBeFound(const std::vector<Case>& cases) {
+        for (const auto& [rule, damage, says] : cases) {
+            WriteContent(damage.file, damage.bytes);
+            const std::string place = damage.line > 0 ? Concat(damage.file, ':', damage.line, ": ") : "";
+            EXPECT_THAT(ContentCheck::Run(rule), testing::Contains(AllOf(StartsWith(place), HasSubstr(says)))) << rule;
+            ASSERT_TRUE(Files::Delete(folder.path / "content" / damage.file));
+        }
+    }
+};
+
+TEST_F(ContentCheckTest, TheGamesContentIsInOrder) { EXPECT_EQ(Join(ContentCheck::Run(), "\n"), ""); }
+
+TEST_F(ContentCheckTest, FindsBrokenFiles) { ExpectEachToBeFound(BrokenFiles()); }
+TEST_F(ContentCheckTest, FindsABrokenConfiguration) { ExpectEachToBeFound(BrokenConfiguration()); }
+TEST_F(ContentCheckTest, FindsBrokenMainSheets) { ExpectEachToBeFound(BrokenMainSheets()); }
+TEST_F(ContentCheckTest, FindsBrokenLevels) { ExpectEachToBeFound(BrokenLevels()); }
+TEST_F(ContentCheckTest, FindsBrokenTexts) { ExpectEachToBeFound(BrokenTexts()); }
+
+}  // namespace
