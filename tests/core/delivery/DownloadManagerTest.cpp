@@ -1,6 +1,6 @@
 #include "core/delivery/DownloadManager.h"
 
-#include ""
+#include "ui/widgets/Skinable.h"
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
 #include "data/language/LangManager.h"
