@@ -19,6 +19,7 @@
 #include "data/sheets/MasterValuesSheet.h"
 #include "data/sheets/OrderTargetsSheet.h"
 #include "data/sheets/OrdersSheet.h"
+#include "data/sheets/SheetReferences.h"
 #include "data/sheets/UpgradesBalanceSheet.h"
 #include "data/sheets/UpgradesSheet.h"
 #include "engine/base/Strings.h"
@@ -135,6 +136,7 @@ void MainManager::LoadSheetData() {
     if (levelSheet->rows.empty()) DebugManager::PromptError(Concat(levelSheet->Name(), " holds no levels"));
     levelSheet->LoadLevelNumbers();
     SetupCutscenes();
+    SheetReferences::CheckMainSheets(*this);
 }
 
 void MainManager::SetupCutscenes() {
@@ -180,6 +182,7 @@ Routine MainManager::LoadLevelSheets() {
 
     co_await batch.Arrival();
     batch.Build();
+    SheetReferences::CheckLevelSheets(*this);
     co_await NextFrame();
 }
 

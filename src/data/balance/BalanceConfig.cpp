@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "core/config/ConfigManager.h"
 #include "engine/data/Class.h"
+#include "meta/daily/DailyTaskData.h"
 
 template class Registered<BalanceConfig>;
 
@@ -30,6 +31,7 @@ void BalanceConfig::Describe(Class<BalanceConfig>& table) {
     table.Field("serviceConsumeTime", &BalanceConfig::serviceConsumeTime);
     table.Field("possibleUpgrades", &BalanceConfig::possibleUpgrades);
     table.Field("boosterData", &BalanceConfig::boosterData);
+    table.Field("dailyTasks", &BalanceConfig::dailyTasks);
 }
 
 const BalanceConfig* BalanceConfig::Current() { return M::CFG() ? M::CFG()->balanceConfig.Get() : nullptr; }

@@ -4,7 +4,9 @@
 #include "data/records/UpgradeData.h"
 #include "engine/scene/Component.h"
 
-// The times that no worksheet sets, and the upgrades and boosters that exist.
+struct DailyTaskData;
+
+// The times that no worksheet sets, and the upgrades, boosters and daily tasks that exist.
 class BalanceConfig : public Component {
 public:
     static const BalanceConfig* Current();  // that of the configuration scene, or none
@@ -27,6 +29,7 @@ public:
     // A record whose file could not be read is an empty entry.
     std::vector<Asset<UpgradeData>> possibleUpgrades;
     std::vector<Asset<BoosterData>> boosterData;
+    std::vector<Asset<DailyTaskData>> dailyTasks;
 
     static void Describe(Class<BalanceConfig>& table);
 };

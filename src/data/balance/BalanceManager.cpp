@@ -90,18 +90,12 @@ float BM::*FieldNamed(std::string_view name) {
     return found == FIELDS.end() ? nullptr : found->second;
 }
 
-std::optional<float> FromBalanceSheet(std::string_view name, int difficulty) {
-    const auto& sheet = M::MM()->balanceSheet;
-    return sheet ? sheet->GetValue(name, difficulty) : std::nullopt;
-}
-
-std::optional<float> FromSource(const ValueField& value, int difficulty) {
+std::optional<float> FromMasterOrConfig(const ValueField& value) {
     const BalanceConfig* config = BalanceConfig::Current();
     if (const auto* master = std::get_if<MasterValue>(&value.source); master && (config || !master->needsConfig)) {
         if (const auto& sheet = M::MM()->masterValuesSheet) return sheet->GetValue(master->id);
     }
     if (const auto* time = std::get_if<ConfigValue>(&value.source); time && config) return config->**time;
-    if (std::holds_alternative<BalanceRow>(value.source)) return FromBalanceSheet(value.name, difficulty);
     return {};
 }
 
@@ -120,8 +114,16 @@ void BalanceManager::Init() {
     _multipliers.Clear();
     _initialized = true;
     _difficulty = M::PP()->GetCurrentDifficulty();
-    for (const ValueField& value : VALUES)
-        if (const auto fresh = FromSource(value, _difficulty)) this->*value.field = *fresh;
+    for (const ValueField& value : VALUES) {
+        if (const auto fresh = FromMasterOrConfig(value)) this->*value.field = *fresh;
+        if (std::holds_alternative<BalanceRow>(value.source)) SetParameter(value.name);
+    }
+}
+
+void BalanceManager::SetParameter(std::string_view name) {
+    const auto field = FieldNamed(name);
+    const auto& sheet = M::MM()->balanceSheet;
+    if (field && sheet) this->*field = sheet->GetValue(name, _difficulty).value_or(this->*field);
 }
 
 void BalanceManager::SetModifiers(const Modifiers& levelModifiers) {
@@ -130,7 +132,8 @@ void BalanceManager::SetModifiers(const Modifiers& levelModifiers) {
         const auto field = FieldNamed(name);
         if (!field) continue;
         _beforeModifiers.Add(name, this->*field);
-        this->*field = FromBalanceSheet(name, _difficulty).value_or(this->*field) + modifier;
+        SetParameter(name);
+        this->*field += modifier;
     }
 }
 
@@ -182,6 +185,9 @@ bool BalanceManager::UpgradeModifierExists(Parameter parameter, std::string_view
     if (objectName.empty()) return _allObjectsModifiers.Contains(EnumName(parameter));
     return _levelModifiers.Contains(GetModifierName(EnumName(parameter), objectName));
 }
+
+// Quick services ask for their thinking time, which has no field and consists of modifiers alone.
+bool BalanceManager::IsValueName(std::string_view name) { return FieldNamed(name) || name == "simpleServiceThinkTime"; }
 
 std::string BalanceManager::GetModifierName(std::string_view parameter, std::string_view objectName) {
     return Concat(parameter, "@", objectName);

@@ -29,6 +29,7 @@ public:
     float GetThinkingTime(std::string_view customerGroup) const;
 
     bool UpgradeModifierExists(Parameter parameter, std::string_view objectName) const;  // no name: for all objects
+    static bool IsValueName(std::string_view name);  // one that the Balance worksheet may have a row for
     static std::string GetModifierName(std::string_view parameter, std::string_view objectName);
 
     const BoosterData* GetBoosterDataById(std::string_view boosterId) const;
@@ -63,6 +64,8 @@ public:
     static void Describe(Class<BalanceManager>& table);
 
 private:
+    void SetParameter(std::string_view name);  // from its Balance row, when there is one
+
     int _difficulty = 0;
     bool _initialized = false;
     Modifiers _levelModifiers;  // the level's own, and those of upgrades for single objects

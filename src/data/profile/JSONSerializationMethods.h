@@ -21,6 +21,10 @@ public:
     void AppendEndObject() { _builder += "\n}\n"; }
     void AppendContinue() { _builder += ",\n"; }
 
+    void AppendContinueInArray(size_t index, size_t count) {
+        if (index + 1 < count) AppendContinue();
+    }
+
     void AppendString(std::string_view text);  // in quotes, and escaped
     void AppendInt(int number);
     void AppendBool(bool flag) { _builder += flag ? '1' : '0'; }
@@ -34,9 +38,9 @@ public:
 
     void AppendArray(const auto& elements) {
         _builder += "[\n";
-        for (size_t written = 0; const auto& element : elements) {
-            if (written++ > 0) AppendContinue();
+        for (size_t index = 0; const auto& element : elements) {
             AppendValue(element);
+            AppendContinueInArray(index++, elements.size());
         }
         _builder += ']';
     }
@@ -60,6 +64,8 @@ public:
 
     const std::string& GetCurrentString() const& { return _builder; }
     std::string GetCurrentString() && { return std::move(_builder); }
+
+    static std::string RemoveEscapeChars(std::string text);  // backslashes and double quotes
 
 private:
     template <class T>

@@ -4,17 +4,17 @@
 #include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/IdParts.h"
 #include "data/profile/ProfileContent.h"
 #include "data/profile/Slot.h"
 
+using ProfileContent::ChapterOf;
 using Ids = PlayerProfile::Ids;
 using IdSet = PlayerProfile::IdSet;
 
 namespace {
-
-constexpr auto INTRO_LEVEL = "0_1", OUTRO_LEVEL = "0_2";
 
 bool Lists(const Ids& ids, std::string_view id) { return std::ranges::find(ids, id) != ids.end(); }
 
@@ -27,12 +27,6 @@ std::string FirstOf(const auto& ids, auto fits) {
 std::string LastOf(const Ids& ids, auto fits) { return FirstOf(std::views::reverse(ids), fits); }
 
 auto Chapters() { return std::views::values(ProfileContent::ChapterRows()); }
-
-const ChapterSheetData* ChapterOf(std::string_view levelId) {
-    for (const ChapterSheetData& chapter : Chapters())
-        if (Lists(chapter.levels, levelId)) return &chapter;
-    return nullptr;
-}
 
 // For questions that make no sense of an episode without levels.
 Ids LevelsOrWarning(std::string_view episodeId) {
@@ -65,8 +59,8 @@ const EpisodeData* EpisodeAtOffset(std::string_view episodeId, int offset) {
 
 // Where it is kept how far that story was watched; none for a story that nobody keeps track of.
 int* WatchedState(PlayerProfile::Slot& slot, std::string_view levelId, TimelineType timeline) {
-    if (levelId == INTRO_LEVEL) return &slot.introIsWatched;
-    if (levelId == OUTRO_LEVEL) return &slot.outroIsWatched;
+    if (levelId == MainManager::INTRO_LEVEL_ID) return &slot.introIsWatched;
+    if (levelId == MainManager::OUTRO_LEVEL_ID) return &slot.outroIsWatched;
     const auto level = slot.levels.Get(levelId);
     if (!level || PlayerProfile::GetLevelType(levelId) == C::CUTSCENE_TAG) return nullptr;
     if (timeline == TimelineType::Intro) return &level->introWatched;
@@ -137,10 +131,8 @@ int PlayerProfile::GetSeasonNumberFromName(std::string_view seasonId) { return I
 PlayerProfile::Crowns PlayerProfile::GetCrownsCountForEpisode(std::string_view episodeId) const {
     Crowns crowns;
     for (const std::string& levelId : GetEpisodeLevels(episodeId)) {
-        const LevelSheetData* row = ProfileContent::LevelRows().Find(levelId);
-        if (!row) DebugManager::LogWarning(Concat("Level ", levelId, " of ", episodeId, " has no Levels row."));
-
         // Without a record, as for a cutscene, the crown could never be won.
+        const LevelSheetData* row = ProfileContent::LevelRows().Find(levelId);
         const auto level = GetLevelData(levelId);
         if (!row || !level || !row->LevelHasObjective()) continue;
         ++crowns.max;

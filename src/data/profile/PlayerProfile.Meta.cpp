@@ -5,6 +5,7 @@
 #include "meta/daily/DailyTasksManager.h"
 
 using IdSet = PlayerProfile::IdSet;
+using IdSelection = PlayerProfile::IdSelection;
 
 namespace {
 
@@ -16,9 +17,9 @@ DailyTaskDifficulty AsDifficulty(int saved) {
     return std::clamp(DailyTaskDifficulty(saved), DailyTaskDifficulty::Easy, DailyTaskDifficulty::Hard);
 }
 
-IdSet WithoutStory(IdSet types) {
+IdSelection WithoutStory(IdSet types) {
     types.RemoveIf(PlayerProfile::IsStoryAchievement);
-    return types;
+    return IdSelection::Copy(std::move(types));
 }
 
 }  // namespace
@@ -86,14 +87,14 @@ void PlayerProfile::OnAchievementSeen(std::string_view type) {
     Save();
 }
 
-IdSet PlayerProfile::GetUnlockedAchievements(bool includeStory) const {
+IdSelection PlayerProfile::GetUnlockedAchievements(bool includeStory) const {
     const IdSet& unlocked = GetSelectedSlot().unlockedAchievements;
-    return includeStory ? unlocked : WithoutStory(unlocked);
+    return includeStory ? IdSelection::Live(unlocked) : WithoutStory(unlocked);
 }
 
-IdSet PlayerProfile::GetSeenAchievements(bool includeStory) const {
+IdSelection PlayerProfile::GetSeenAchievements(bool includeStory) const {
     const IdSet& seen = GetSelectedSlot().seenAchievements;
-    return includeStory ? seen : WithoutStory(seen);
+    return includeStory ? IdSelection::Live(seen) : WithoutStory(seen);
 }
 
 int PlayerProfile::GetStageRewardTakenOfAchievement(std::string_view type) const {

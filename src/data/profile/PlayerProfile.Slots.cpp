@@ -80,8 +80,9 @@ bool PlayerProfile::MayWriteSlots() {
 
 void PlayerProfile::Save(bool cleanFirst) {
     if (MayWriteSlots()) {
+        // A slot may have been read while the worksheet could not be, which has been fetched again since.
         for (const auto& slot : _slots)
-            if (slot->levels.empty()) slot->FitToContent();  // it was made before the worksheet could be read
+            if (slot->lastSingleplayerLevelName.empty() || !slot->levelsWithoutRow.empty()) slot->FitToContent();
         KeyStoreX::SetText(VERSION_KEY, VERSION);
         KeyStoreX::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
         KeyStoreX::SetBool(C::FIRST_LAUNCH_KEY, _firstLaunch);
@@ -123,7 +124,7 @@ void PlayerProfile::DeleteSlot(int slotIndex) {
     // The new number is saved with the deletion, so that no start finds one without the other.
     const bool selectionMoves = slotIndex <= _selectedSlot;
     _slots.erase(_slots.begin() + slotIndex);
-    if (slotIndex < _selectedSlot || _selectedSlot == GetSlotsCount()) --_selectedSlot;
+    _selectedSlot = std::min(_selectedSlot, GetSlotsCount() - 1);
     Save(true);
     if (selectionMoves) SelectSlot(_selectedSlot);
 }

@@ -24,7 +24,7 @@ const UpgradesSheetData* OfferThatUnlocks(std::string_view objectName) {
 }
 
 // The shop shows a star for each level of an offer.
-int StarsOnEpisode(const UpgradesSheetData& offer, const std::string& episodeId) {
+int StarsOnEpisode(const UpgradesSheetData& offer, std::string_view episodeId) {
     const auto levels = std::views::iota(0, offer.MaxLevel() + 1);
     return std::ranges::count_if(levels, [&](int level) { return offer.IsOnEpisode(level, episodeId); });
 }
@@ -49,13 +49,13 @@ void PlayerProfile::BuyUpgrade(std::string_view uniqueId) {
 }
 
 void PlayerProfile::ValidateUpgrades() {
-    if (UpgradeRows().empty()) return;  // a worksheet that failed to load must not cost what was bought
+    if (!ProfileContent::AreAllUpgradesReadable()) return;  // a damaged worksheet must not cost what was bought
     GetSelectedSlot().upgrades.RemoveIf([](const auto& entry) { return !UpgradeRows().Contains(entry.first); });
 }
 
 bool PlayerProfile::UnlockingUpgradeBought(std::string_view objectName, std::string_view levelId) const {
     const auto sheet = M::MM()->upgradesSheet;
-    if (!sheet || !sheet->UpgradeExists(UNLOCK, objectName, std::string(levelId))) return true;
+    if (!sheet || !sheet->UpgradeExists(UNLOCK, objectName, levelId)) return true;
     const UpgradesSheetData* offer = OfferThatUnlocks(objectName);
     if (!offer) return false;
 
@@ -92,7 +92,6 @@ int PlayerProfile::GetMaxUpgradeStarForCurrentEpisode(std::string_view uniqueId)
 int PlayerProfile::GetMaxUpgradeStarsForEpisode(std::string_view episodeId, std::string_view locationName) {
     int stars = 0;
     for (const auto& [id, offer] : UpgradeRows())
-        if (GetLocationNameFromLevelName(offer.unlockLevel) == locationName)
-            stars += StarsOnEpisode(offer, std::string(episodeId));
+        if (GetLocationNameFromLevelName(offer.unlockLevel) == locationName) stars += StarsOnEpisode(offer, episodeId);
     return stars;
 }

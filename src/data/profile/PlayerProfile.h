@@ -34,6 +34,28 @@ public:
     using Levels = OrderedMap<std::string, std::shared_ptr<LevelData>>;
     using ResultFlags = std::array<bool, 5>;  // star 1, star 2, star 3, critter, side objective
 
+    // A slot's own set, which shows later changes, or a copy of a part of it.
+    class IdSelection {
+    public:
+        using value_type = std::string;
+
+        static IdSelection Live(const IdSet& ids) { return {&ids, {}}; }
+        static IdSelection Copy(IdSet ids) { return {nullptr, std::move(ids)}; }
+
+        bool Contains(std::string_view id) const { return Set().Contains(id); }
+        size_t size() const { return Set().size(); }
+        bool empty() const { return Set().empty(); }
+        IdSet::const_iterator begin() const { return Set().begin(); }
+        IdSet::const_iterator end() const { return Set().end(); }
+
+    private:
+        IdSelection(const IdSet* live, IdSet copy) : _live(live), _copy(std::move(copy)) {}
+        const IdSet& Set() const { return _live ? *_live : _copy; }
+
+        const IdSet* _live;
+        IdSet _copy;
+    };
+
     static constexpr int MAX_SLOTS = 4;
 
     PlayerProfile();  // reads the stored slots; `SelectStoredSlot` comes next
@@ -48,7 +70,7 @@ public:
     void InitSlots();                     // leaves one fresh slot without a name
     void ResetAll();                      // the same; saves and selects it
     void AddSlot(std::string_view name);  // while there is room; neither selects nor saves
-    void DeleteSlot(int slotIndex);       // saves; the selected player stays selected, unless it is the one that goes
+    void DeleteSlot(int slotIndex);       // saves; the selection keeps its number, whoever has that now
     void SelectSlot(int slotIndex);       // reads it anew from the store, so its unsaved changes are dropped
     void SelectLastSlot();
     void SelectStoredSlot();  // the one that was selected at the last save, or else the first
@@ -264,7 +286,7 @@ public:
     // Daily tasks, achievements and collectibles: PlayerProfile.Meta.cpp
 
     struct DailyTasks {
-        Ids ids;
+        const Ids& ids;  // the slot's own
         std::vector<DailyTaskDifficulty> difficulties;
         int currentIndex = 0, currentProgress = 0;
     };
@@ -284,10 +306,10 @@ public:
     const Counts& GetAchievements() const;
     void AddAchievementScore(std::string_view type, int score);
     void SetAchievementScore(std::string_view type, int score);
-    void UnlockAchievement(std::string_view type);  // saves
-    void OnAchievementSeen(std::string_view type);  // saves
-    IdSet GetUnlockedAchievements(bool includeStory) const;
-    IdSet GetSeenAchievements(bool includeStory) const;
+    void UnlockAchievement(std::string_view type);                 // saves
+    void OnAchievementSeen(std::string_view type);                 // saves
+    IdSelection GetUnlockedAchievements(bool includeStory) const;  // these two are live with the story's
+    IdSelection GetSeenAchievements(bool includeStory) const;
     int GetStageRewardTakenOfAchievement(std::string_view type) const;  // the last stage claimed; -1: none
     void IncreaseStageRewardTakenOfAchievement(std::string_view type);
 

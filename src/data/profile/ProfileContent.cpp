@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "core/config/ConfigManager.h"
 #include "core/config/MainConfig.h"
 #include "data/balance/BalanceConfig.h"
 
@@ -45,8 +44,25 @@ std::vector<const SeasonData*> Seasons() {
 }
 
 std::vector<const BoosterData*> Boosters() {
-    if (!M::CFG() || !M::CFG()->balanceConfig) return {};
-    return Readable(M::CFG()->balanceConfig->boosterData);
+    if (!BalanceConfig::Current()) return {};
+    return Readable(BalanceConfig::Current()->boosterData);
+}
+
+const ChapterSheetData* ChapterOf(std::string_view levelId) {
+    return ChapterRows().empty() ? nullptr : M::MM()->chapterSheet->FirstWithLevel(levelId);
+}
+
+// A level that was taken out on purpose is gone from its chapter too.
+bool HasLostItsRow(std::string_view levelId) {
+    if (LevelRows().Contains(levelId)) return false;
+    return LevelRows().empty() || !M::MM()->levelSheet->IsWhole() || ChapterOf(levelId);
+}
+
+bool AreAllUpgradesReadable() { return !UpgradeRows().empty() && M::MM()->upgradesSheet->IsWhole(); }
+
+bool AreAllBoostersReadable() {
+    const BalanceConfig* config = BalanceConfig::Current();
+    return config && Boosters().size() == config->boosterData.size();
 }
 
 bool IsMultiplayer() { return M::MM() && M::MM()->gameplayType == GameplayType::Multiplayer; }

@@ -22,6 +22,7 @@ struct SaveKey {
             PlayerProfile::Counts, PlayerProfile::Levels>
         field;
     WhenMissing missing = 0;
+    void (*write)(const Record&, std::string_view name, JSONSerializationMethods&) = nullptr;  // none: as it stands
 };
 
 namespace SaveKeys {
@@ -47,7 +48,10 @@ template <class Record>
 void Write(std::span<const SaveKey<Record>> keys, const Record& record, JSONSerializationMethods& writer) {
     for (const SaveKey<Record>& key : keys) {
         if (&key != &keys.front()) writer.AppendContinue();
-        std::visit([&](auto field) { writer.AppendVariable(key.name, record.*field); }, key.field);
+        if (key.write)
+            key.write(record, key.name, writer);
+        else
+            std::visit([&](auto field) { writer.AppendVariable(key.name, record.*field); }, key.field);
     }
 }
 

@@ -17,8 +17,17 @@ using ProfileContent::LevelRows;
 
 namespace {
 
+void WriteName(const Slot& slot, std::string_view key, JSONSerializationMethods& writer) {
+    writer.AppendVariable(key, JSONSerializationMethods::RemoveEscapeChars(slot.name));
+}
+
+void WriteLevels(const Slot& slot, std::string_view key, JSONSerializationMethods& writer) {
+    if (slot.levelsWithoutRow.empty()) return writer.AppendVariable(key, slot.levels);
+    writer.AppendVariable(key, slot.LevelsToSave());
+}
+
 constexpr SaveKey<Slot> KEYS[] = {
-    {"name", &Slot::name, Slot::BLANK_NAME},
+    {"name", &Slot::name, Slot::BLANK_NAME, WriteName},
     {"showHints", &Slot::showHints, true},
     {"showNotifications", &Slot::showNotifications, true},
     {"playMusic", &Slot::playMusic, true},
@@ -67,7 +76,7 @@ constexpr SaveKey<Slot> KEYS[] = {
     {"upgrades", &Slot::upgrades},
     {"unlockedAchievements", &Slot::unlockedAchievements},
     {"trophies", &Slot::trophies},
-    {"levels", &Slot::levels},
+    {"levels", &Slot::levels, 0, WriteLevels},
 };
 
 // The maps that follow the game's content: they gain an entry for what is new there, and lose those of what is gone.
@@ -75,7 +84,7 @@ constexpr PlayerProfile::Counts Slot::*CONFIGURED_COUNTS[] = {&Slot::achievement
                                                               &Slot::boosters};
 
 std::vector<std::string> ContentEntries(const Slot& slot) {
-    std::vector<std::string> entries = slot.levels.Keys();
+    std::vector<std::string> entries = slot.LevelsToSave().Keys();
     for (const auto counts : CONFIGURED_COUNTS)
         for (const auto& [id, count] : slot.*counts) entries.push_back(id);
     std::ranges::sort(entries);
@@ -119,6 +128,12 @@ void Slot::AddNewLevelToSave(std::string_view levelId) {
     levels.Add(levelId, std::move(level));
 }
 
+PlayerProfile::Levels Slot::LevelsToSave() const {
+    Levels all = levels;
+    for (const auto& [id, level] : levelsWithoutRow) all.Add(id, level);
+    return all;
+}
+
 void Slot::WriteMembers(JSONSerializationMethods& writer) const { SaveKeys::Write<Slot>(KEYS, *this, writer); }
 
 std::string Slot::TranslateToJSON() const {
@@ -136,6 +151,7 @@ Slot::Reading Slot::Decode(std::string_view text) {
         return text.empty() ? Reading::Whole : Reading::Unreadable;
     }
 
+    levelsWithoutRow.Clear();
     SaveKeys::Read<Slot>(KEYS, *stored, *this);
     if (difficulty < C::EASY_DIFFICULTY || difficulty > C::REPLAYABLE_DIFFICULTY) difficulty = DEFAULT_DIFFICULTY;
 
@@ -152,12 +168,16 @@ void Slot::FitToContent() {
 
     Ids boosterIds;
     for (const BoosterData* booster : ProfileContent::Boosters()) boosterIds.push_back(booster->id);
+    if (!ProfileContent::AreAllBoostersReadable()) std::ranges::copy(boosters.Keys(), std::back_inserter(boosterIds));
     boosters = Fitted(boosters, boosterIds, 0);
 }
 
 void Slot::FitLevelsToSheet() {
     if (LevelRows().empty()) return;
-    const Levels stored = std::exchange(levels, {});
+    const Levels stored = LevelsToSave();
+    levels.Clear();
+    levelsWithoutRow = stored;
+    levelsWithoutRow.RemoveIf([](const auto& entry) { return !ProfileContent::HasLostItsRow(entry.first); });
     for (const auto& [id, row] : LevelRows()) {
         if (const auto* level = stored.Find(id))
             levels.Add(id, *level);

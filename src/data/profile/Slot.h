@@ -18,7 +18,7 @@ public:
     void AddNewLevelToSave(std::string_view levelId);  // unless it is a cutscene, or lettered in premium
 
     // Gives every level, achievement and booster of the game its entry, and drops the entries of those that are gone.
-    // Against a worksheet or a configuration that holds nothing, nothing is dropped.
+    // Against a worksheet or a configuration that is empty or damaged, nothing is dropped.
     void FitToContent();
 
     static bool IsLevelAdditional(std::string_view levelId) { return PlayerProfile::IsLevelAdditional(levelId); }
@@ -34,13 +34,15 @@ public:
     std::string Encode() const { return TranslateToJSON(); }
     std::string TranslateToJSON() const;
     void WriteMembers(JSONSerializationMethods& writer) const;
+    Levels LevelsToSave() const;
 
     std::string name;
     bool showHints = true, showNotifications = true, playMusic = true, playSound = true;
     int difficulty = DEFAULT_DIFFICULTY;
     Ids visitedOperativeTargets, seenUITutorials;
 
-    Levels levels;  // in the order of the Levels worksheet
+    Levels levels;            // in the order of the Levels worksheet
+    Levels levelsWithoutRow;  // out of play while that worksheet is damaged, and saved after the others
     std::string currentLevel, currentMultiLevel, lastPlayedLevel;
     std::string currentEpisode, currentSeason;
     IdSet discoveredLocations, rewardedLocations;

@@ -1,7 +1,6 @@
 #include "data/sheets/BalanceSheet.h"
 
 #include "core/C.h"
-#include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"
 
 namespace {
@@ -10,9 +9,8 @@ using namespace ColumnRule;
 using Row = BalanceSheetData;
 
 constexpr BalanceSheet::Column COLUMNS[] = {
-    {"#parameter", &Row::parameter, UNREPORTED},    {"#easy", &Row::easy, UNREPORTED | NUMBER},
-    {"#medium", &Row::medium, UNREPORTED | NUMBER}, {"#hard", &Row::hard, UNREPORTED | NUMBER},
-    {"#f2p", &Row::f2p, OPTIONAL | NUMBER},
+    {"#parameter", &Row::parameter}, {"#easy", &Row::easy, NUMBER},          {"#medium", &Row::medium, NUMBER},
+    {"#hard", &Row::hard, NUMBER},   {"#f2p", &Row::f2p, OPTIONAL | NUMBER},
 };
 
 }  // namespace
@@ -20,6 +18,7 @@ constexpr BalanceSheet::Column COLUMNS[] = {
 BalanceSheet::BalanceSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "BalanceSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
+    if (IsSilentlyEmpty()) LogWarning("Unable to read data from document");
 }
 
 std::optional<float> BalanceSheet::GetValue(std::string_view parameter, int difficulty) const {
@@ -33,8 +32,8 @@ const std::string& BalanceSheet::CellFor(const Row& row, int difficulty) const {
         return difficulty == C::HARD_DIFFICULTY ? row.hard : row.medium;
     }
     if (!row.f2p.empty()) return row.f2p;
-    DebugManager::LogError(Concat("Couldn't read F2P parameter ", row.parameter, " value from BalanceSheet. ",
-                                  "Does BalanceSheet have a #f2p column? Using value from #medium instead.",
-                                  Place(row.sheetRow)));
+    Tell(Report::Error,
+         Concat("Couldn't read F2P parameter ", row.parameter, " value from BalanceSheet. ",
+                "Does BalanceSheet have a #f2p column? Using value from #medium instead.", Place(row.sheetRow)));
     return row.medium;
 }

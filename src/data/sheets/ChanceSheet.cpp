@@ -1,6 +1,5 @@
 #include "data/sheets/ChanceSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "data/sheets/SheetReader.h"
 #include "engine/base/Strings.h"
 
@@ -40,8 +39,8 @@ std::string ChanceSheet::Description() const {
 }
 
 void ChanceSheet::ReportValue(const SheetRow& row, std::string_view cell, std::string_view worksheet) const {
-    DebugManager::LogError(Concat("Couldn't parse value ", cell, " in ", worksheet, " Sheet (row with object ",
-                                  SheetReader::ValueOrNull(row, _objectIx), ")", Place(row.number)));
+    Tell(Report::Error, Concat("Couldn't parse value ", cell, " in ", worksheet, " Sheet (row with object ",
+                               SheetReader::ValueOrNull(row, _objectIx), ")", Place(row.number)));
 }
 
 std::string ChanceSheet::MissingLevelWarning() const {

@@ -1,5 +1,7 @@
 #include "data/sheets/ChapterSheet.h"
 
+#include <algorithm>
+
 #include "core/C.h"
 #include "data/sheets/LevelSheet.h"
 
@@ -9,7 +11,7 @@ using Row = ChapterSheetData;
 
 constexpr ChapterSheet::Column COLUMNS[] = {
     {"#name", &Row::name},
-    {"#episode", &Row::episode, ColumnRule::UNREPORTED},
+    {"#episode", &Row::episode},
     {"#map", &Row::map},
     {"#levels", &Row::levels},
     {"#flags", &Row::flags},
@@ -23,7 +25,7 @@ constexpr ChapterSheet::Column COLUMNS[] = {
 ChapterSheet::ChapterSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "ChapterSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
-    if (rows.empty()) LogSheetError("Unable to read data from document", "");
+    if (IsSilentlyEmpty()) LogSheetError("Unable to read data from document", "");
 }
 
 std::string ChapterSheet::GetFirstEpisodeName() const {
@@ -32,8 +34,16 @@ std::string ChapterSheet::GetFirstEpisodeName() const {
     return {};
 }
 
+const ChapterSheetData* ChapterSheet::FirstWithLevel(std::string_view levelId) const {
+    for (const auto& [name, chapter] : rows)
+        if (std::ranges::count(chapter.levels, levelId) > 0) return &chapter;
+    return nullptr;
+}
+
+bool ChapterSheet::IsLevelAdditional(std::string_view levelId) { return LevelSheet::IsLevelAdditional(levelId); }
+
 std::vector<std::string> ChapterSheet::GetLevelsForPremium(std::vector<std::string> levels) {
-    std::erase_if(levels, LevelSheet::IsLevelAdditional);
+    std::erase_if(levels, IsLevelAdditional);
     return levels;
 }
 

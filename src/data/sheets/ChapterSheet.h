@@ -19,8 +19,10 @@ public:
 
     ChapterSheet(std::string_view document, std::string sheetName);
 
-    std::string GetFirstEpisodeName() const;  // empty when no chapter names one
+    std::string GetFirstEpisodeName() const;                                 // empty when no chapter names one
+    const ChapterSheetData* FirstWithLevel(std::string_view levelId) const;  // or none
 
+    static bool IsLevelAdditional(std::string_view levelId);
     static std::vector<std::string> GetLevelsForPremium(std::vector<std::string> levels);
 
     void AddRow(const SheetRow& row) override;

@@ -1,6 +1,5 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"
 #include "meta/economy/PurchaseManager.h"
 
@@ -27,7 +26,7 @@ constexpr int DEFAULT_KEEP_PLAYING_PRICE = 50;
 InGamePurchasesSheet::InGamePurchasesSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "InGamePurchases", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
-    if (rows.empty()) DebugManager::LogWarning("Unable to read data from InGamePurchases Sheet");
+    if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from InGamePurchases Sheet" + Place());
 }
 
 const InGamePurchasesSheetData* InGamePurchasesSheet::GetDataOfBundleWith(std::string_view boosterId) const {
@@ -41,13 +40,13 @@ const InGamePurchasesSheetData* InGamePurchasesSheet::GetDataOfBundleWith(std::s
 int InGamePurchasesSheet::LoadPriceToKeepPlaying() const {
     const Row* row = rows.Find("keep_playing_price");
     if (!row) {
-        DebugManager::LogError(Concat("Couldn't find row with id keep_playing_price in InGamePurchases Sheet. ",
-                                      "Leaving Keep Playing Price as default ", DEFAULT_KEEP_PLAYING_PRICE, Place()));
+        Tell(Report::Error, Concat("Couldn't find row with id keep_playing_price in InGamePurchases Sheet. ",
+                                   "Leaving Keep Playing Price as default ", DEFAULT_KEEP_PLAYING_PRICE, Place()));
         return DEFAULT_KEEP_PLAYING_PRICE;
     }
     if (const auto price = ParseInt(row->price)) return *price;
-    DebugManager::LogError(Concat("Couldn't parse Keep Playing Price (", row->price,
-                                  ") from InGamePurchases Sheet into int value. Leaving it as default ",
-                                  DEFAULT_KEEP_PLAYING_PRICE, ".", Place(row->sheetRow)));
+    Tell(Report::Error, Concat("Couldn't parse Keep Playing Price (", row->price,
+                               ") from InGamePurchases Sheet into int value. Leaving it as default ",
+                               DEFAULT_KEEP_PLAYING_PRICE, ".", Place(row->sheetRow)));
     return DEFAULT_KEEP_PLAYING_PRICE;
 }

@@ -1,6 +1,5 @@
 #include "data/sheets/LevelModifiersSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "data/sheets/SheetNumbers.h"
 #include "data/sheets/SheetReader.h"
 #include "engine/base/Strings.h"
@@ -18,8 +17,9 @@ void LevelModifiersSheet::AddObject(const std::string& modifier, const std::stri
     if (modifier.empty() || cell.empty()) return;
     if (const auto value = ParseWithGroupComma(cell)) {
         levelModifiers.Set(modifier, *value);
+        _rowNumbers.Set(modifier, row.number);
         return;
     }
-    DebugManager::PromptWarning(
-        Concat("Could not parse level modifier: ", cell, " for level: ", _levelId, Place(row.number)));
+    Tell(Report::PromptWarning,
+         Concat("Could not parse level modifier: ", cell, " for level: ", _levelId, Place(row.number)));
 }

@@ -12,16 +12,16 @@ using Row = LevelSheetData;
 
 constexpr LevelSheet::Column COLUMNS[] = {
     {"#level", &Row::level},
-    {"#type", &Row::type, UNREPORTED | MAY_BE_CUT_OFF},
+    {"#type", &Row::type, MAY_BE_CUT_OFF},
     {"#enviroLabel", &Row::enviroLabel},
     {"#enviroBefore", &Row::enviroBefore},
     {"#enviroAfter", &Row::enviroAfter},
     {"#storyDocument", &Row::storyDoc},
     {"#gameplayDocument", &Row::gameplayDoc},
     {"#replayable", &Row::replayable, F2P_ONLY},
-    {"#E", &Row::easy, F2P_ONLY | UNREPORTED},
-    {"#M", &Row::medium, F2P_ONLY | UNREPORTED},
-    {"#H", &Row::hard, F2P_ONLY | UNREPORTED},
+    {"#E", &Row::easy, F2P_ONLY},
+    {"#M", &Row::medium, F2P_ONLY},
+    {"#H", &Row::hard, F2P_ONLY},
     {"#DE", &Row::premiumCurrencyRewardEasy, F2P_ONLY | WHOLE_NUMBER},
     {"#DM", &Row::premiumCurrencyRewardMedium, F2P_ONLY | WHOLE_NUMBER},
     {"#DH", &Row::premiumCurrencyRewardHard, F2P_ONLY | WHOLE_NUMBER},
@@ -86,7 +86,7 @@ const std::string& LevelSheetData::Star(int star, int difficulty) const {
 LevelSheet::LevelSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "LevelSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
-    if (rows.empty()) LogSheetError("Unable to read data from document", "");
+    if (IsSilentlyEmpty()) LogSheetError("Unable to read data from document", "");
 }
 
 // The same numbers as `PlayerProfile::GetLevelNumber` gives, in one pass.

@@ -1,6 +1,5 @@
 #include "data/sheets/MainSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "data/sheets/SheetReader.h"
 #include "engine/base/Strings.h"
 
@@ -9,13 +8,14 @@ MainSheet::MainSheet(std::string_view document, std::string sheetName) : SheetTa
 }
 
 void MainSheet::SetColumnNames(const SheetRow& columnNames) {
-    _idIx = columnNames.Find("#id");
-    _valueIx = columnNames.Find("#value");
+    _idIx = FindNeededColumn(columnNames, "#id");
+    _valueIx = FindNeededColumn(columnNames, "#value");
 }
 
 void MainSheet::AddRow(const SheetRow& row) {
+    if (_idIx < 0 || _valueIx < 0) return;
     if (!row.Has(_idIx) || !row.Has(_valueIx)) {
-        return DebugManager::PromptError(Concat("Couldn't read MainSheet row (", row.number, "): it has no cell under ",
+        return Tell(Report::PromptError, Concat("Couldn't read MainSheet row (", row.number, "): it has no cell under ",
                                                 Quoted(row.Has(_idIx) ? "#value" : "#id"), Place()));
     }
     if (row.cells[_idIx] == "BalanceSheetName") balanceSheetName = row.cells[_valueIx];

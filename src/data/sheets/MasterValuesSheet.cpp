@@ -1,6 +1,5 @@
 #include "data/sheets/MasterValuesSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "data/sheets/SheetNumbers.h"
 #include "engine/base/Strings.h"
 
@@ -11,12 +10,12 @@ MasterValuesSheet::MasterValuesSheet(std::string_view document, std::string shee
 float MasterValuesSheet::GetValue(std::string_view parameterName) const {
     const std::string* cell = rows.Find(parameterName);
     if (!cell) {
-        DebugManager::LogError(Concat("Master Values sheet doesn't have parameter: ", parameterName, ".", Place()));
+        Tell(Report::Error, Concat("Master Values sheet doesn't have parameter: ", parameterName, ".", Place()));
         return 0;
     }
     if (const auto value = ParseWithDecimalComma(*cell)) return *value;
-    DebugManager::LogError(Concat("Couldn't parse value ", *cell, " of parameter ", parameterName,
-                                  " from MasterValues.", Place(_rowNumbers.Get(parameterName))));
+    Tell(Report::Error, Concat("Couldn't parse value ", *cell, " of parameter ", parameterName, " from MasterValues.",
+                               Place(_rowNumbers.Get(parameterName))));
     return 0;
 }
 

@@ -20,12 +20,13 @@ void OrderSheet::SetColumnNames(const SheetRow& columnNames) {
 
 void OrderSheet::AddRow(const SheetRow& row) {
     if (!row.Has(_orderIx) || _pcIx < 0 || _levelIx < 0) return;
-    const std::string& item = row.cells[_orderIx];
-    const auto tokens = SheetReader::BuildArrayOfStrings(row, _levelIx);
-    if (tokens.empty()) disabled.Add(item);
+    const OrderSheetDataRow data{row.cells[_orderIx], SheetReader::ValueOrNull(row, _pcIx),
+                                 SheetReader::ValueOrNull(row, _levelIx)};
+    const auto tokens = SplitWords(data.macros);
+    if (tokens.empty()) disabled.Add(data.order);
     for (std::string_view group : tokens) {
         const float weight = RandomExpr::TakeWeight(group).value_or(1);
-        macros[group].push_back({item, weight});
+        macros[group].push_back({data.order, weight});
     }
 }
 

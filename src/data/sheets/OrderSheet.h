@@ -7,6 +7,10 @@
 // weighted items. Levels are loaded with `OrdersSheet`.
 class OrderSheet final : public ISheetTarget {
 public:
+    struct OrderSheetDataRow {
+        std::string order, pc, macros;  // the item, and its cells under "#pc" and the level
+    };
+
     struct Member {
         std::string item;
         float weight = 1;

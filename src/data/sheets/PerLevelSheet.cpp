@@ -1,6 +1,5 @@
 #include "data/sheets/PerLevelSheet.h"
 
-#include "core/debug/DebugManager.h"
 #include "data/sheets/SheetReader.h"
 #include "engine/base/Strings.h"
 
@@ -8,10 +7,9 @@ PerLevelSheet::PerLevelSheet(std::string_view levelKey, std::string sheetName, s
     : SheetTarget(std::move(sheetName)), _levelId(Concat("#", levelKey)), _objectColumn(objectColumn) {}
 
 void PerLevelSheet::SetColumnNames(const SheetRow& columnNames) {
-    _objectIx = columnNames.Find(_objectColumn);
+    _objectIx = FindNeededColumn(columnNames, _objectColumn);
     _levelIx = columnNames.Find(_levelId);
-    if (_objectIx < 0) LogSheetError("Missing column", _objectColumn);
-    if (_levelIx < 0) DebugManager::PromptWarning(MissingLevelWarning());
+    if (_levelIx < 0) Tell(Report::PromptWarning, MissingLevelWarning());
 }
 
 void PerLevelSheet::AddRow(const SheetRow& row) {

@@ -6,12 +6,12 @@ Sheet::Sheet(std::string_view document, std::string sheetName) : Sheet(std::move
 
 void Sheet::Read(std::string_view document) {
     SheetReader::LoadSheet(document, *this);
-    if (rows.empty()) LogWarning("Unable to read data from document");
+    if (rows.empty() && !HasTold()) LogWarning("Unable to read data from document");
 }
 
 void Sheet::SetColumnNames(const SheetRow& columnNames) {
-    _idIx = columnNames.Find("#id");
-    _valueIx = columnNames.Find("#value");
+    _idIx = FindNeededColumn(columnNames, "#id");
+    _valueIx = FindNeededColumn(columnNames, "#value");
 }
 
 void Sheet::AddRow(const SheetRow& row) {

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/resources/Resources.h"
+#include "engine/web/Request.h"
 
 namespace {
 
@@ -29,9 +30,7 @@ void Feed(ISheetTarget& target, const Json::List& values) {
     }
 }
 
-void ReportUnreadable(const ISheetTarget& target, std::string_view reason = {}) {
-    DebugManager::Log(Concat("Could not read sheet: ", target.Description(), reason));
-}
+std::string Unreadable(const ISheetTarget& target) { return "Could not read sheet: " + target.Description(); }
 
 }  // namespace
 
@@ -39,11 +38,12 @@ void SheetReader::LoadSheet(std::string_view document, ISheetTarget& target) {
     Json::Error error;
     const auto json = Json::Parse(document, &error);
     if (json) return LoadSheetFromJSON(target, &*json);
-    ReportUnreadable(target, document.empty() ? "" : Concat(", line ", error.line, ": ", error.message));
+    if (document.empty()) return DebugManager::Log(Unreadable(target));  // many a worksheet may be absent
+    Log::Warning(Unreadable(target), ", line ", error.line, ": ", error.message);
 }
 
 void SheetReader::LoadSheetFromJSON(ISheetTarget& target, const Json* document) {
-    if (!document || !document->IsMap()) return ReportUnreadable(target);
+    if (!document || !document->IsMap()) return Log::Warning(Unreadable(target));
     const Json* error = document->Find("error");
     if (!error) return Feed(target, (*document)["values"].AsList());
     if ((*error)["status"].AsText() == "RESOURCE_EXHAUSTED") SheetRetryPrompt::Request();
@@ -67,7 +67,9 @@ SheetReader::Request SheetReader::GetWWWOnline(std::string_view document, std::s
 }
 
 std::string SheetReader::LoadFromStreamingAsset(std::string_view document, std::string_view worksheet) {
-    std::string text = Files::Read(Files::Streaming(Concat(document, "/", worksheet))).value_or("");
+    const std::string path = Concat(document, "/", worksheet);
+    std::string text =
+        Contains(path, "://") ? ::Request::GetNow(path)->Body() : Files::Read(Files::Streaming(path)).value_or("");
     Log::Info("Loaded file: ", text);
     return text;
 }

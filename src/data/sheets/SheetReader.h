@@ -29,7 +29,8 @@ public:
     static Request GetWWWOnline(std::string_view document, std::string_view worksheet);
     static Request GetSheetData(std::string_view /*document*/) { return nullptr; }  // this build has no sheet service
 
-    // The text of "document/worksheet" in the streaming folder, at once; no ending is added.
+    // The text of "document/worksheet" in the streaming folder, at once; no ending is added. A document
+    // that is an address is fetched from there, while the game waits.
     static std::string LoadFromStreamingAsset(std::string_view document, std::string_view worksheet);
 
     static const std::string& ValueOrNull(const SheetRow& row, int column);  // empty for a cell that is not there

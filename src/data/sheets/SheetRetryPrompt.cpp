@@ -1,9 +1,9 @@
 #include "data/sheets/SheetRetryPrompt.h"
 
+#include "core/C.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
-#include "data/language/LangManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -12,20 +12,28 @@ namespace {
 // Not before a content is on the screen: its coming would close the question, and no answer could change the content.
 bool CanAsk() { return M::MM()->GetContentType() != ContentType::SplashScreen && !M::MM()->IsLoadingScene(); }
 
-void TryAgain() { M::DM()->Reload(); }
+void ReloadLevel() { M::DM()->Reload(); }
+
+// Loading the level again would not read these, and a new player is in the intro when the question comes.
+void ReloadLastingSheets() {
+    DebugManager::Clean();
+    C::SetLanguage(C::LANGUAGE());
+    M::MM()->ReplayWithReload();
+}
+
 void GiveUp() { M::MM()->PlayContent(ContentType::MainMenu, ContentType::GamePlay); }
 
-Routine Ask() {
+Routine Ask(ConfirmationPopup::Action tryAgain) {
     co_await NextFrame();
     co_await Until(CanAsk);
-    const auto lang = M::LANG();
-    M::UI()->confirmationPopup->Open(TryAgain, GiveUp, lang->Item("error_generic_title"), lang->Item("error_sheet"),
-                                     lang->Item("try_again"), "CANCEL");
+    M::UI()->confirmationPopup->Open(tryAgain, GiveUp, "error_generic_title", "error_sheet", "try_again", "CANCEL", {},
+                                     {}, Root::ButtonSkinType::confirmation, Root::ButtonSkinType::cancel, true);
 }
 
 }  // namespace
 
 void SheetRetryPrompt::Request() {
     static RoutineHandle waiting;
-    if (!waiting.IsRunning() && M::MM()) waiting = M::MM()->StartRoutine(Ask());
+    if (waiting.IsRunning() || !M::MM()) return;
+    waiting = M::MM()->StartRoutine(Ask(M::MM()->IsLoadingScene() ? ReloadLevel : ReloadLastingSheets));
 }

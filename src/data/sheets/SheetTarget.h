@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -21,6 +22,12 @@ public:
 // `SheetReader::LoadSheet(document, *this)`: in that of a base, the reader's own operations are not there yet.
 class SheetTarget : public ISheetTarget {
 public:
+    // The prompted ones are listed on the debug screen too.
+    enum class Report { Warning, Error, PromptWarning, PromptError };
+
+    // For a mistake in the worksheet. It reaches the log in every mode, and only once, however often it is met.
+    void Tell(Report kind, std::string message) const;
+
     const std::string& Name() const { return _sheetName; }
 
     // For the end of a message: " [MainDocument/Levels, row 7]"; without the row for 0.
@@ -34,6 +41,10 @@ protected:
     void LogWarning(std::string_view message) const;
     void LogSheetError(std::string_view text, std::string_view value) const;
 
+    int FindNeededColumn(const SheetRow& columnNames, std::string_view name) const;  // -1, with a message
+    bool HasTold() const { return !_told.empty(); }
+
 private:
     std::string _sheetName;
+    mutable std::set<std::string> _told;
 };

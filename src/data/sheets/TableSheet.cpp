@@ -1,7 +1,6 @@
 #include "data/sheets/TableSheet.h"
 
 #include "core/C.h"
-#include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"
 
 using namespace ColumnRule;
@@ -15,19 +14,20 @@ bool Holds(unsigned rules, unsigned rule) { return (rules & rule) == rule; }
 TableSheetBase::Found TableSheetBase::FindColumn(const SheetRow& columnNames, std::string_view name,
                                                  unsigned rules) const {
     const bool isPremium = !C::IF_ENABLE_FREE_TO_PLAY;
-    Found column{name, rules, columnNames.Find(name)};
-    const bool isMissing = column.index < 0;
-    const bool isExcused = Holds(rules, UNREPORTED) || Holds(rules, OPTIONAL) || (isPremium && Holds(rules, F2P_ONLY));
-    if (isMissing && !isExcused) LogSheetError("Missing column", name);
-    column.isRead = !(isPremium && Holds(rules, READ_IN_F2P)) && !(isMissing && Holds(rules, OPTIONAL));
-    return column;
+    const bool mayLack = Holds(rules, OPTIONAL) || (isPremium && Holds(rules, F2P_ONLY));
+    const int index = mayLack ? columnNames.Find(name) : FindNeededColumn(columnNames, name);
+    const bool isRead = !(isPremium && Holds(rules, READ_IN_F2P)) && !(mayLack && index < 0);
+    return {name, rules, index, isRead};
 }
 
 bool TableSheetBase::ReadCell(const SheetRow& row, const Found& column, std::string& text) const {
     if (!column.isRead) return true;
-    if (column.index < 0) return Refuse(row, Concat("there is no column ", Quoted(column.name)));
-    if (!row.Has(column.index) && !Holds(column.rules, MAY_BE_CUT_OFF))
-        return Refuse(row, Concat("it ends before the column ", Quoted(column.name)));
+    if (column.index < 0) return false;
+    if (!row.Has(column.index) && !Holds(column.rules, MAY_BE_CUT_OFF)) {
+        Tell(_rowReport, Concat("Couldn't read ", _readerName, " row (", row.number, "): it ends before the column ",
+                                Quoted(column.name), Place()));
+        return false;
+    }
     text = SheetReader::ReduceWhiteSpaces(SheetReader::ValueOrNull(row, column.index));
     CheckNumber(row, column, text);
     return true;
@@ -37,13 +37,6 @@ bool TableSheetBase::ReadCell(const SheetRow& row, const Found& column, std::vec
     words = SheetReader::BuildArrayOfStrings(row, column.index);
     for (const std::string& word : words) CheckNumber(row, column, word);
     return true;
-}
-
-void TableSheetBase::ReportRow(const std::string& message) const { DebugManager::PromptError(message); }
-
-bool TableSheetBase::Refuse(const SheetRow& row, std::string_view reason) const {
-    ReportRow(Concat("Couldn't read ", _readerName, " row (", row.number, "): ", reason, Place()));
-    return false;
 }
 
 void TableSheetBase::CheckNumber(const SheetRow& row, const Found& column, const std::string& text) const {

@@ -11,13 +11,12 @@
 // A column that fills a list never needs its cell.
 namespace ColumnRule {
 enum : unsigned {
-    UNREPORTED = 1 << 0,              // only the rows that fail tell that it is missing
-    OPTIONAL = 1 << 1,                // the worksheet may lack it; when it is there, rows need the cell
-    MAY_BE_CUT_OFF = 1 << 2,          // a row may end before it
-    READ_IN_F2P = 1 << 3,             // stays empty in the premium edition
-    F2P_ONLY = 1 << 4 | READ_IN_F2P,  // and is not missed there
-    WHOLE_NUMBER = 1 << 5,            // these two report any other text, and keep the row
-    NUMBER = 1 << 6,
+    OPTIONAL = 1 << 0,                // the worksheet may lack it; when it is there, rows need the cell
+    MAY_BE_CUT_OFF = 1 << 1,          // a row may end before it
+    READ_IN_F2P = 1 << 2,             // stays empty in the premium edition
+    F2P_ONLY = 1 << 3 | READ_IN_F2P,  // and is not missed there
+    WHOLE_NUMBER = 1 << 4,            // these two report any other text, and keep the row
+    NUMBER = 1 << 5,
 };
 }
 
@@ -31,22 +30,20 @@ protected:
         bool isRead = true;
     };
 
-    TableSheetBase(std::string sheetName, std::string_view readerName)
-        : SheetTarget(std::move(sheetName)), _readerName(readerName) {}
+    TableSheetBase(std::string sheetName, std::string_view readerName, Report rowReport)
+        : SheetTarget(std::move(sheetName)), _readerName(readerName), _rowReport(rowReport) {}
 
     Found FindColumn(const SheetRow& columnNames, std::string_view name, unsigned rules) const;
 
-    // False, after a message, when the row cannot be read without that cell.
+    // False when the row cannot be read without that cell. A missing column was told already, and is not again.
     bool ReadCell(const SheetRow& row, const Found& column, std::string& text) const;
     bool ReadCell(const SheetRow& row, const Found& column, std::vector<std::string>& words) const;
 
-    virtual void ReportRow(const std::string& message) const;
-
 private:
-    bool Refuse(const SheetRow& row, std::string_view reason) const;
     void CheckNumber(const SheetRow& row, const Found& column, const std::string& text) const;
 
     std::string_view _readerName;
+    Report _rowReport;
 };
 
 // What every record of a `TableSheet` knows, so that a message can point at it.
@@ -80,19 +77,28 @@ public:
         if (auto record = ReadRecord(row)) Store(std::move(*record));
     }
 
+    // It has rows, and lost none in being read: what it does not list, the game really does not have.
+    bool IsWhole() const { return !rows.empty() && !_hasLostRows; }
+
     OrderedMap<std::string, Record> rows;  // a later row with the same key replaces the earlier, in its place
 
 protected:
     // `readerName` stands in the message "Couldn't read … row (7): ".
-    TableSheet(std::string sheetName, std::string_view readerName, std::span<const Column> columns)
-        : TableSheetBase(std::move(sheetName), readerName), _columns(columns) {}
+    TableSheet(std::string sheetName, std::string_view readerName, std::span<const Column> columns,
+               Report rowReport = Report::PromptError)
+        : TableSheetBase(std::move(sheetName), readerName, rowReport), _columns(columns) {}
 
-    std::optional<Record> ReadRecord(const SheetRow& row) const {
+    // No row was stored, and no message has said why.
+    bool IsSilentlyEmpty() const { return rows.empty() && !HasTold(); }
+
+    std::optional<Record> ReadRecord(const SheetRow& row) {
         Record record;
         record.sheetRow = row.number;
         for (size_t i = 0; i < _found.size(); ++i) {
             const auto read = [&](auto field) { return ReadCell(row, _found[i], record.*field); };
-            if (!std::visit(read, _columns[i].field)) return {};
+            if (std::visit(read, _columns[i].field)) continue;
+            _hasLostRows = true;
+            return {};
         }
         return record;
     }
@@ -105,4 +111,5 @@ protected:
 private:
     std::span<const Column> _columns;
     std::vector<Found> _found;
+    bool _hasLostRows = false;
 };

@@ -30,7 +30,7 @@ const std::string& UpgradesBalanceSheetData::DescForLevel(int levelIndex) const 
 UpgradesBalanceSheet::UpgradesBalanceSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "UpgradeBalanceSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
-    if (rows.empty()) DebugManager::LogWarning("Unable to read data from Upgrades Balance Sheet");
+    if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Upgrades Balance Sheet" + Place());
 }
 
 const UpgradesBalanceSheetData* UpgradesBalanceSheet::GetUpgradeBalanceSheetData(std::string_view upgradeId) const {

@@ -16,7 +16,7 @@ using Row = UpgradesSheetData;
 constexpr UpgradesSheet::Column COLUMNS[] = {
     {"#uniqueId", &Row::uniqueId},
     {"#upgradeDisplayName", &Row::upgradeDisplayName},
-    {"#locationNumber", &Row::locationNumber},
+    {"#locationNumber", &Row::locationNumber, WHOLE_NUMBER},
     {"#upgradeId", &Row::upgradeId},
     {"#unlockLevel", &Row::unlockLevel},
     {"#affectedObjectsLevel1", &Row::affectedObjectsLevel1},
@@ -129,10 +129,10 @@ bool UpgradesSheetData::IsOnEpisode(int levelIndex, std::string_view episodeId) 
 }
 
 UpgradesSheet::UpgradesSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "UpgradeSheet", COLUMNS) {
+    : TableSheet(std::move(sheetName), "UpgradeSheet", COLUMNS, Report::Error) {
     SheetReader::LoadSheet(document, *this);
     for (auto& [id, offer] : rows) offer.place = Place(offer.sheetRow);
-    if (rows.empty()) DebugManager::LogWarning("Unable to read data from Upgrades Sheet");
+    if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Upgrades Sheet" + Place());
 }
 
 std::string UpgradesSheet::GetUpgradeDisplayName(std::string_view uniqueId) const {
@@ -153,5 +153,3 @@ bool UpgradesSheet::UpgradeExists(Parameter parameter, std::string_view objectNa
         return LocationOf(entry.second) == location && Changes(entry.second, parameter, objectName);
     });
 }
-
-void UpgradesSheet::ReportRow(const std::string& message) const { DebugManager::LogError(message); }

@@ -52,7 +52,4 @@ public:
     // Whether the level's location sells an upgrade of that parameter for the object (for any, when the name is
     // empty). Never in the premium edition.
     bool UpgradeExists(Parameter parameter, std::string_view objectName, std::string_view levelId) const;
-
-private:
-    void ReportRow(const std::string& message) const override;
 };

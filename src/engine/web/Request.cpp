@@ -22,6 +22,7 @@ struct Request::Transfer {
         error = std::move(failure);
         if (!error.empty()) body = {};
         done = true;
+        done.notify_all();
     }
 
     std::atomic<bool> done = false, cancelled = false;
@@ -162,6 +163,13 @@ void ReadFile(const std::string& path, Transfer& transfer) {
 
 std::shared_ptr<Request> Request::Get(std::string address) {
     return std::shared_ptr<Request>(new Request(std::move(address)));
+}
+
+std::shared_ptr<Request> Request::GetNow(std::string address) {
+    const auto request = Get(std::move(address));
+    request->_transfer->done.wait(false);
+    request->_frame = -1;
+    return request;
 }
 
 Request::Request(std::string address)

@@ -13,6 +13,7 @@ public:
     // An http or https address, a "file://" address or an absolute path. Anything else ends with an error, as does a
     // web address while the device has no network. It is done in a later frame at the earliest.
     static std::shared_ptr<Request> Get(std::string address);
+    static std::shared_ptr<Request> GetNow(std::string address);  // holds the game up until it is done
     ~Request() override;
 
     bool IsDone() const override;

@@ -170,13 +170,17 @@ TEST_F(LookupsTest, AnUpgradeIsBoughtLevelByLevelUpToItsLast) {
     }
 }
 
-TEST_F(LookupsTest, UpgradesAreForgottenOnlyAgainstAWorksheetThatHasRows) {
+TEST_F(LookupsTest, UpgradesAreForgottenOnlyAgainstAWholeWorksheet) {
     Profile().BuyUpgrade("cafe_tray");
     Profile().BuyUpgrade("cafe_oven");
     Offers().Remove("cafe_oven");
     Profile().ValidateUpgrades();
+    Offers().Remove("cafe_tray");
+    M::MM()->upgradesSheet->AddRow({9, {"cafe_tray"}});
+    Profile().ValidateUpgrades();
     Offers().Clear();
     Profile().ValidateUpgrades();
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("row (9)")));
     EXPECT_THAT(Profile().GetBoughtUpgrades().Keys(), ElementsAre("cafe_tray"));
 }
 

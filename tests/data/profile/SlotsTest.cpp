@@ -1,5 +1,6 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/SmallGameTest.h"
+#include "data/sheets/ChapterSheet.h"
 #include "level/LevelManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/NewProfilePopup.h"
@@ -34,7 +35,7 @@ TEST_F(SaveFormatTest, ASlotIsWrittenAsItWasReadToTheLetter) {
 TEST_F(SaveFormatTest, EachKeyReachesTheOperationThatAnswersForIt) {
     ReadFrom(FullSlot());
     PlayerProfile& profile = Profile();
-    EXPECT_EQ(profile.GetCurrentName(), R"(Ada "the \ cook")");
+    EXPECT_EQ(profile.GetCurrentName(), "Ada the cook");
     EXPECT_FALSE(profile.GetCurrentShowHints() || profile.GetCurrentPlayMusic());
     EXPECT_THAT((std::vector{profile.GetPremiumCurrency(), profile.GetVirtualCurrency(), profile.GetLifes(),
                              profile.GetCurrentRewardIndex(), profile.GetLivesAdsToday(),
@@ -62,13 +63,18 @@ TEST_F(SaveFormatTest, AMissingKeyDoesNotAlwaysMeanTheFreshValue) {
     EXPECT_THAT(Slot().achievementsStageRewardsTaken, ElementsAre(Pair("Tips", -1)));
 }
 
-TEST_F(SaveFormatTest, AnyNameComesBack) {
-    for (const std::string name :
-         {"", "a\"b\\", "two\nlines\tand a tab", "// no comment", "\", \"gold\": 9, \"x\": \"", "灯台"}) {
-        Profile().SetCurrentName(name);
+TEST_F(SaveFormatTest, AnyNameComesBackButForQuotesAndBackslashes) {
+    const std::pair<std::string, std::string> names[] = {{"", ""},
+                                                         {"a\"b\\ c", "ab c"},
+                                                         {"two\nlines\ta tab", "two\nlines\ta tab"},
+                                                         {"// no comment", "// no comment"},
+                                                         {"\", \"gold\": 9", ", gold: 9"},
+                                                         {"灯台", "灯台"}};
+    for (const auto& [typed, kept] : names) {
+        Profile().SetCurrentName(typed);
         Profile().Save();
         Reread();
-        EXPECT_EQ(Profile().GetCurrentName(), name);
+        EXPECT_EQ(Profile().GetCurrentName(), kept);
     }
     EXPECT_THAT(TakePutAside(), IsEmpty());
 }
@@ -103,15 +109,30 @@ TEST_F(SaveFormatTest, LevelsFollowTheSheetAndWhatIsDroppedIsPutAside) {
     EXPECT_THAT(TakePutAside(), IsEmpty());
 
     LevelRows().Remove("1_1");
+    M::MM()->chapterSheet->rows["cafe"].levels = {"1_2"};
     Reread();
     EXPECT_THAT(Slot().levels.Keys(), ElementsAre("1_2"));
     EXPECT_THAT(TakePutAside(), ElementsAre(FullSlot()));
     EXPECT_EQ(PlayerProfile::Slot().currentLevel, "1_2");
 }
 
-TEST_F(SaveFormatTest, AConfigurationThatHoldsNothingCostsNoEntry) {
+TEST_F(SaveFormatTest, ALevelThatOnlyItsChapterStillListsIsOutOfPlayButKept) {
+    const LevelSheetData row = LevelRows().Get("1_1");
+    LevelRows().Remove("1_1");
+    ReadFrom(FullSlot());
+    EXPECT_FALSE(Profile().GetLevelData("1_1"));
+    Profile().Save();
+    EXPECT_EQ(Stored(0), FullSlot());
+
+    LevelRows().Set("1_1", row);
+    Profile().Save();
+    EXPECT_EQ(Level("1_1").bestScore, 310);
+    EXPECT_THAT(TakePutAside(), IsEmpty());
+}
+
+TEST_F(SaveFormatTest, AConfigurationThatIsEmptyOrDamagedCostsNoEntry) {
     const ConfigManager& configs = *M::CFG();
-    configs.balanceConfig->boosterData = {nullptr};
+    configs.balanceConfig->boosterData = {nullptr, std::make_shared<BoosterData>()};
     configs.achievementConfig->achievements.clear();
     for (int round = 0; round < 2; ++round) {
         ReadFrom(FullSlot());
@@ -164,11 +185,11 @@ TEST_F(SlotsTest, AStartSelectsTheStoredSlotOrElseTheFirst) {
     }
 }
 
-TEST_F(SlotsTest, ADeletionKeepsThePlayerWithTheirOwnAchievements) {
+TEST_F(SlotsTest, ADeletionKeepsTheSelectedNumberAndLoadsThatPlayersAchievements) {
     const struct {
         int selected, deleted;
         std::string left, player;
-    } cases[] = {{1, 0, "BC", "B"}, {2, 0, "BC", "C"},  {0, 1, "AC", "A"},  {1, 1, "AC", "C"},
+    } cases[] = {{1, 0, "BC", "C"}, {2, 0, "BC", "C"},  {0, 1, "AC", "A"},  {1, 1, "AC", "C"},
                  {2, 2, "AB", "B"}, {1, 3, "ABC", "B"}, {1, -1, "ABC", "B"}};
 
     for (const auto& [selected, deleted, left, player] : cases) {

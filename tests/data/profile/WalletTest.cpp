@@ -158,10 +158,12 @@ TEST_F(WalletTest, StageRewardsCountFromTheFirstStageAndStoryAchievementsCanBeLe
         EXPECT_EQ(Profile().GetStageRewardTakenOfAchievement("Tips"), stage);
     }
 
+    const auto live = Profile().GetUnlockedAchievements(true), copy = Profile().GetUnlockedAchievements(false);
     Profile().UnlockAchievement("StoryAchievementLetter");
     Profile().UnlockAchievement("Tips");
     EXPECT_THAT(Profile().GetUnlockedAchievements(false), ElementsAre("Tips"));
-    EXPECT_THAT(Profile().GetUnlockedAchievements(true), ElementsAre("StoryAchievementLetter", "Tips"));
+    EXPECT_THAT(live, ElementsAre("StoryAchievementLetter", "Tips"));
+    EXPECT_TRUE(copy.empty());
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "SheetTest.h"
+#include "data/profile/Slot.h"
 #include "data/sheets/BalanceSheet.h"
 #include "data/sheets/ChapterSheet.h"
 #include "data/sheets/CritterSheet.h"
@@ -13,6 +14,8 @@
 #include "data/sheets/UpgradesBalanceSheet.h"
 #include "data/sheets/UpgradesSheet.h"
 #include "engine/base/Random.h"
+#include "engine/files/Store.h"
+#include "support/GameTest.h"
 
 namespace {
 
@@ -105,7 +108,6 @@ Grid RealGrid(const char* document, const char* worksheet) {
         grid.emplace_back();
         for (const Json& cell : row.AsList()) grid.back().push_back(Json::Quote(cell.AsText()));
     }
-    grid.resize(std::min(grid.size(), ROWS_KEPT));
     return grid;
 }
 
@@ -180,7 +182,8 @@ using DamagedSheetsTest = SheetTest;
 TEST_F(DamagedSheetsTest, NeverCrashAndMostlyKeepWhatIsSound) {
     const int rounds = VARIATIONS / std::size(READERS) + 1;
     for (const auto& [document, worksheet, ask] : READERS) {
-        const Grid grid = RealGrid(document, worksheet);
+        Grid grid = RealGrid(document, worksheet);
+        grid.resize(std::min(grid.size(), ROWS_KEPT));
         int stillUseful = 0;
         for (int round = 0; round < rounds; ++round) {
             C::IF_ENABLE_FREE_TO_PLAY = round % 2;
@@ -190,6 +193,73 @@ TEST_F(DamagedSheetsTest, NeverCrashAndMostlyKeepWhatIsSound) {
             DebugManager::Clean();
         }
         EXPECT_GT(stillUseful, rounds / 20) << worksheet;
+    }
+}
+
+// The parameter is the seed, and chooses the edition.
+class DamagedStartTest : public GameTest, public testing::WithParamInterface<int> {
+protected:
+    DamagedStartTest() { Random::Seed(GetParam()); }
+
+    void Start() { StartGame(GetParam() % 2 ? FREE_TO_PLAY : PREMIUM); }
+
+    static void MakeProgress() {
+        PlayerProfile& profile = *M::PP();
+        for (int score = 100; const auto& [id, level] : profile.GetAllLevels()) {
+            level->completed = level->unlocked = true;
+            level->bestScore = ++score;
+        }
+        profile.SetCurrentLevel("2_3");
+        profile.BuyUpgrade("cafe_oven");
+        profile.AddBooster("lantern", 2);
+        profile.GetSelectedSlot().gold = 900;
+    }
+
+    // What was made above, as the store holds it.
+    static std::vector<std::string> StoredProgress() {
+        const Json slot = Json::Parse(Store::GetText("PlayerProfile0")).value();
+        std::vector<std::string> lines = {Concat("gold ", slot["gold"].AsNumber())};
+        for (const char* key : {"upgrades", "boosters"})
+            for (const auto& [id, count] : slot[key].AsMap()) lines.push_back(Concat(id, ' ', count.AsNumber()));
+        for (const auto& [id, level] : slot["levels"].AsMap())
+            if (level["completed"].AsNumber() == 1) lines.push_back(Concat(id, ' ', level["bestScore"].AsNumber()));
+        std::ranges::sort(lines);
+        return lines;
+    }
+
+    // Into a level, or back to the menu when it has lost its row.
+    void TryToPlay() {
+        M::MM()->PlayLevel("1_2");
+        ASSERT_TRUE(StepUntil([] { return !M::MM()->IsLoadingScene(); }));
+        const bool hasRow = M::MM()->levelSheet->rows.Contains("1_2");
+        EXPECT_EQ(M::MM()->GetContentType() == ContentType::MainMenu, !hasRow);
+        Step(3);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Sheets, DamagedStartTest, testing::Range(0, 30));
+
+TEST_P(DamagedStartTest, ReachesTheMenuAndALevelAndCostsNoProgress) {
+    static const char* const WORKSHEETS[] = {"Levels",          "Levels",       "Levels",   "Chapters",
+                                             "Balance",         "MasterValues", "Upgrades", "UpgradesBalance",
+                                             "InGamePurchases", "Tutorials"};
+    Start();
+    MakeProgress();
+    QuitGame();
+    const auto progress = StoredProgress();
+
+    for (const char* worksheet : WORKSHEETS) {
+        const std::string damaged = Damaged(RealGrid("main", worksheet));
+        SCOPED_TRACE(damaged);
+        WriteContent(Concat("resources/GameSheets/main/", worksheet, ".json"), damaged);
+        Resources::ForgetAll();
+        Start();
+        TryToPlay();
+        QuitGame();
+        ASSERT_EQ(StoredProgress(), progress);
+        EXPECT_THAT(TakeErrors(), testing::Each(testing::ContainsRegex("Document|no save slot is written|no scene")));
+
+        std::filesystem::remove_all(folder.path / "content/resources");
+        Resources::ForgetAll();
     }
 }
 

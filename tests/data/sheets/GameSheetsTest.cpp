@@ -14,6 +14,10 @@
 #include "data/sheets/Sheet.h"
 #include "data/sheets/UpgradesBalanceSheet.h"
 #include "data/sheets/UpgradesSheet.h"
+#include "engine/resources/Content.h"
+#include "engine/widgets/Text.h"
+#include "meta/daily/DailyTaskData.h"
+#include "meta/daily/DailyTasksSheet.h"
 #include "support/GameTest.h"
 
 using namespace testing;
@@ -83,6 +87,39 @@ TEST_P(GameSheetsTest, EveryUpgradeAndBoosterCanBeHad) {
 
 INSTANTIATE_TEST_SUITE_P(Editions, GameSheetsTest, Values("premium", "f2p"),
                          [](const auto& edition) { return edition.param; });
+
+using DailyTaskRecordsTest = GameTest;
+
+TEST_F(DailyTaskRecordsTest, AreThoseOfTheWorksheet) {
+    StartGame(FREE_TO_PLAY);
+    std::vector<std::string> ids;
+    for (const auto& task : BalanceConfig::Current()->dailyTasks) ids.push_back(task->id);
+    EXPECT_THAT(ids, UnorderedElementsAreArray(M::MM()->dailyTasksSheet->rows.Keys()));
+}
+
+using OnlineSheetsTest = GameTest;
+
+TEST_F(OnlineSheetsTest, CarryTheGameFromItsStartToItsOutro) {
+    for (const std::string& path : Content::List("resources/GameSheets")) {
+        const std::string text = ReplaceAll(*Content::Read(path), "Driftwood Café", "Streamed Café");
+        WriteContent(ReplaceAll(path, "resources/GameSheets", "streaming"), text);
+        WriteContent(path, "{}");
+    }
+    WriteContent("scenes/config.json",
+                 R"([{"name": "Config", "from": "Config/Game", "MainConfig": {"onlineMode": true}}])");
+    LoadScene(R"([{"name": "Sign", "Text": {"text": "location_name_1"}, "Translator": {}}])");
+    StartGame();
+    EXPECT_EQ(At<Text>("Sign").GetText(), "Streamed Café");
+
+    C::SetLanguage(C::SupportedLanguages::de);
+    PlayLevel("1_2");
+    EXPECT_EQ(At<Text>("Sign").GetText(), "Café Treibholz");
+    EXPECT_THAT(M::MM()->orderSheet->NewItems(), ElementsAre("Coffee"));
+
+    Play(ContentType::CutsceneOutro);
+    EXPECT_EQ(M::MM()->LevelID(), "0_2");
+    EXPECT_THAT(log.warnings, IsEmpty());
+}
 
 // Each id, followed by the markers in its text.
 std::vector<std::string> IdsAndMarkers(const std::string& document, C::SupportedLanguages language) {

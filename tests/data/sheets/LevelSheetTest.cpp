@@ -74,26 +74,21 @@ TEST_F(LevelSheetTest, AShortRowIsLeftOutButABrokenNumberCostsNoLevel) {
                             "Doc/Levels: Row 3 needs a whole number under #S2H, not \"2O0\""));
 }
 
-TEST_F(LevelSheetTest, AMissingColumnIsToldWhereItMatters) {
+TEST_F(LevelSheetTest, AMissingColumnIsToldOnceWhereItMatters) {
     const struct {
         const char* column;
         bool isFreeToPlay, isReported, failsRows;
     } cases[] = {
-        {"#S1E", false, true, true}, {"#type", false, false, true},  {"#SR", false, true, false},
+        {"#S1E", false, true, true}, {"#type", false, true, true},   {"#SR", false, true, false},
         {"#SR", true, true, true},   {"#DE", false, false, false},   {"#DE", true, true, true},
-        {"#E", true, false, true},   {"#debug", true, false, false},
+        {"#E", true, true, true},    {"#debug", true, false, false},
     };
     for (const auto& [column, isFreeToPlay, isReported, failsRows] : cases) {
         SCOPED_TRACE(column);
         C::IF_ENABLE_FREE_TO_PLAY = isFreeToPlay;
         EXPECT_EQ(Read(ReplaceAll(HEADER, column, "note") + Level("1_1", "TM")).rows.empty(), failsRows);
         std::vector<std::string> expected;
-        if (isReported) expected.push_back("Doc/Levels: Missing column " + Quoted(column));
-        if (failsRows) {
-            expected.push_back("Couldn't read LevelSheet row (2): there is no column " + Quoted(column) +
-                               " [Doc/Levels]");
-            expected.push_back("Doc/Levels: Unable to read data from document \"\"");
-        }
+        if (isReported) expected.push_back(Concat("Doc/Levels: Missing column ", Quoted(column), " in row 1"));
         EXPECT_EQ(TakeErrors(), expected);
     }
 }

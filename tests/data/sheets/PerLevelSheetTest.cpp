@@ -37,7 +37,7 @@ TEST_F(PerLevelSheetTest, WithoutThatColumnItSaysSoOnceAndTakesNoRow) {
                             "Could not read Doc/Orders. Groups will not work, only direct names! [no column #5]"));
 
     EXPECT_THAT(LevelModifiersSheet(OBJECTS, "4", "Doc/Modifiers").levelModifiers, IsEmpty());
-    EXPECT_THAT(TakeErrors(), ElementsAre("Doc/Modifiers: Missing column \"#modifier\""));
+    EXPECT_THAT(TakeErrors(), ElementsAre("Doc/Modifiers: Missing column \"#modifier\" in row 1"));
 }
 
 TEST_F(PerLevelSheetTest, ACommaInAModifierGroupsDigits) {

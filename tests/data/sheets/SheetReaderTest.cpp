@@ -4,6 +4,7 @@
 #include "data/sheets/MainSheet.h"
 #include "data/sheets/MasterValuesSheet.h"
 #include "data/sheets/SheetNumbers.h"
+#include "support/LoopbackServer.h"
 
 using namespace testing;
 
@@ -32,21 +33,30 @@ TEST_F(SheetReaderTest, FeedsWhatTheDocumentHolds) {
         {R"({"error": {"status": "NOT_FOUND"}, "values": [["#a"]]})", {}},
         {R"({"error": 3})", {}},
         {R"([["#a"]])", {}, true},
-        {"", {}, true},
+        {"", {}},
     };
     for (const auto& [document, calls, isUnreadable] : cases) {
         SCOPED_TRACE(document);
         Recorder recorder;
         SheetReader::LoadSheet(document, recorder);
         EXPECT_EQ(recorder.calls, calls);
-        EXPECT_EQ(std::exchange(log.infos, {}).size(), isUnreadable ? 1u : 0u);
+        EXPECT_EQ(TakeWarnings().size(), isUnreadable ? 1u : 0u);
     }
 }
 
 TEST_F(SheetReaderTest, BrokenJsonIsToldWithWorksheetAndLine) {
     const Sheet sheet("{\"values\": [\n[\"#id\"]\n[\"x\"]]}", "Lang/en");
-    EXPECT_THAT(log.infos, ElementsAre(StartsWith("Could not read sheet: Sheet [Lang/en], line 3: ")));
-    EXPECT_THAT(TakeWarnings(), ElementsAre("Lang/en - Unable to read data from document"));
+    EXPECT_THAT(TakeWarnings(), ElementsAre(StartsWith("Could not read sheet: Sheet [Lang/en], line 3: "),
+                                            "Lang/en - Unable to read data from document"));
+}
+
+TEST_F(SheetReaderTest, ReadsAtOnceFromTheStreamingFolderOrAnAddress) {
+    WriteContent("streaming/notes/today", "from the folder");
+    LoopbackServer server;
+    server.Serve("/notes/today", {.body = "from the web"});
+    EXPECT_EQ(SheetReader::LoadFromStreamingAsset("notes", "today"), "from the folder");
+    EXPECT_EQ(SheetReader::LoadFromStreamingAsset(server.Address("/notes"), "today"), "from the web");
+    EXPECT_EQ(SheetReader::LoadFromStreamingAsset(server.Address("/notes"), "tomorrow"), "");
 }
 
 TEST_F(SheetReaderTest, ReducesAndSplitsCells) {
@@ -68,7 +78,7 @@ TEST_F(SheetReaderTest, ASheetTakesTheLastColumnOfANameAndLeavesCellsAsTheyAre) 
     EXPECT_THAT(sheet.rows, ElementsAre(Pair("a", "second"), Pair("b ", " two  words"), Pair("c", "")));
 
     EXPECT_THAT(Sheet(Worksheet("#id \n a"), "Lang/de").rows, IsEmpty());
-    EXPECT_THAT(TakeWarnings(), ElementsAre("Lang/de - Unable to read data from document"));
+    EXPECT_THAT(TakeErrors(), ElementsAre("Lang/de: Missing column \"#value\" in row 1"));
 }
 
 TEST_F(SheetReaderTest, TheMainSheetKeepsOneRow) {
@@ -78,11 +88,11 @@ TEST_F(SheetReaderTest, TheMainSheetKeepsOneRow) {
                 ElementsAre("Couldn't read MainSheet row (2): it has no cell under \"#value\" [Doc/Main]"));
 }
 
-TEST_F(SheetReaderTest, MasterValuesTellWhatTheyCannotAnswer) {
+TEST_F(SheetReaderTest, MasterValuesTellOnceWhatTheyCannotAnswer) {
     const MasterValuesSheet sheet(Worksheet("#id | #value \n thinkTime | 1,5 \n bonus | lots"), "Doc/MasterValues");
     EXPECT_EQ(sheet.GetValue("thinkTime"), 1.5f);
     EXPECT_EQ(sheet.GetValue("bonus"), 0);
-    EXPECT_EQ(sheet.GetValue("tip"), 0);
+    EXPECT_EQ(sheet.GetValue("tip") + sheet.GetValue("tip"), 0);
     EXPECT_THAT(TakeErrors(),
                 ElementsAre("Couldn't parse value lots of parameter bonus from MasterValues. [Doc/MasterValues, row 3]",
                             "Master Values sheet doesn't have parameter: tip. [Doc/MasterValues]"));

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/data/ClassInfo.h"
+#include "engine/resources/Resources.h"
+
+class Sprite;
+
+// One of the tasks from which a day's three are drawn. Its goals and awards stand in the DailyTasks worksheet.
+struct DailyTaskData {
+    std::string id;        // of its row; with "_desc", the id of its text
+    Asset<Sprite> icon;    // unless its kind brings one
+    std::string taskType;  // the class that counts its progress; empty or "(None)": none
+
+    static void Describe(Class<DailyTaskData>& table);
+};
