@@ -18,6 +18,7 @@
 #include "engine/skeletons/Rig.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/text/Font.h"
+#include "meta/daily/DailyTaskData.h"
 
 namespace {
 
@@ -111,6 +112,7 @@ void ScenesAndTemplatesLoad(Findings& findings) {
 // Records that nothing refers to yet are loaded too.
 void RecordsLoad(Findings&) {
     Resources::LoadAll<BoosterData>("Records/Boosters");
+    Resources::LoadAll<DailyTaskData>("Records/DailyTasks");
     Resources::LoadAll<EpisodeData>("Records/Episodes");
     Resources::LoadAll<SeasonData>("Records/Seasons");
     Resources::LoadAll<UpgradeData>("Records/Upgrades");

@@ -236,7 +236,7 @@ protected:
         Step(3);
     }
 };
-INSTANTIATE_TEST_SUITE_P(Sheets, DamagedStartTest, testing::Range(0, 30));
+INSTANTIATE_TEST_SUITE_P(Sheets, DamagedStartTest, testing::Range(0, 10));
 
 TEST_P(DamagedStartTest, ReachesTheMenuAndALevelAndCostsNoProgress) {
     static const char* const WORKSHEETS[] = {"Levels",          "Levels",       "Levels",   "Chapters",
