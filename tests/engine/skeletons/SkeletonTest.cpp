@@ -3,6 +3,7 @@
 #include "engine/base/Time.h"
 #include "engine/skeletons/SkeletonRenderer.h"
 #include "support/DrawingTest.h"
+#include "engine/resources/Content.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -193,5 +194,15 @@ TEST_F(SkeletonTest, TheGamesFiguresLoadAndKeepAFootOnTheGround) {
             // The upright bounds of a turned shoe reach a little below its sole.
             EXPECT_NEAR(signal->PixelBounds().min.y, rig->bounds.min.y - 3, 5) << rig->name << ", frame " << frame;
         }
+    }
+}
+
+TEST_F(SkeletonTest, NoShapeOfAPersonCarriesAColourOfItsPalette) {
+    for (const std::string& file : Content::List("resources/Art/People")) {
+        const std::string text = ToUpper(*Content::Read(file));
+        const size_t shapes = text.find("</STYLE>");
+        if (shapes == text.npos) continue;
+        for (size_t at = text.find('#'); at < shapes; at = text.find('#', at + 1))
+            EXPECT_EQ(text.find(text.substr(at, 7), shapes), text.npos) << file << ": " << text.substr(at, 7);
     }
 }
