@@ -1,9 +1,10 @@
 #include "engine/animators/Playhead.h"
 
+#include "engine/base/Time.h"
+
 namespace {
 
-constexpr double TOLERANCE = 1e-6;  // seconds; without it, half of all clips would last a frame too long
-constexpr int MAX_ENDS = 256;       // in one step; ends a ring of states that take no time
+constexpr int MAX_ENDS = 256;  // in one step; ends a ring of states that take no time
 
 }  // namespace
 
@@ -35,9 +36,10 @@ bool Playhead::Step(double seconds, std::vector<double>& parameters, StepOutcome
         const auto momentOf = [&](double time) { return spent + (speed > 0 ? std::max(time - from, 0.0) / speed : 0); };
 
         _time += std::max(seconds - spent, 0.0) * speed;
-        const bool atEnd = _time >= state.length - TOLERANCE;
+        const bool atEnd = _time >= state.length - Time::TOLERANCE;
         if (atEnd) _time = state.length;
-        for (; _nextEvent < state.events.size() && state.events[_nextEvent].time <= _time + TOLERANCE; ++_nextEvent)
+        for (; _nextEvent < state.events.size() && state.events[_nextEvent].time <= _time + Time::TOLERANCE;
+             ++_nextEvent)
             outcome.events.push_back({&state.events[_nextEvent], momentOf(state.events[_nextEvent].time)});
         outcome.poses.push_back({&state, static_cast<float>(_time)});
         _shown = true;
@@ -74,5 +76,5 @@ const Playhead::Transition* Playhead::TakeTransition(bool atEnd, std::vector<dou
 double Playhead::Speed(const std::vector<double>& parameters) const {
     const State& state = Current();
     const double speed = state.speed * (state.speedParameter ? parameters[*state.speedParameter] : 1);
-    return speed > 0 ? std::min(speed, 1 / TOLERANCE) : 0;
+    return speed > 0 ? std::min(speed, 1 / Time::TOLERANCE) : 0;
 }

@@ -7,6 +7,9 @@ namespace Time {
 
 constexpr float MAX_DELTA = 1.f / 3;  // a longer frame counts as this long
 
+// Whatever ends this near to now has ended, or half of all waits, clips and tweens would last a frame too long.
+constexpr double TOLERANCE = 1e-6;
+
 float Delta();
 double Now();
 float RealDelta();

@@ -2,8 +2,11 @@
 
 #include <condition_variable>
 #include <deque>
+#include <set>
 #include <thread>
 #include <vector>
+
+#include "engine/base/Time.h"
 
 namespace {
 
@@ -16,40 +19,45 @@ public:
 
     void Add(std::function<void()> job) {
         const std::lock_guard lock(_mutex);
-        _jobs.push_back(std::move(job));
-        ++_unfinished;
+        _jobs.push_back({std::move(job), _unfinished.insert(Time::FrameNumber())});
         _added.notify_one();
     }
 
-    bool IsBusy() {
+    bool HasCaughtUpWith(int64_t frame) {
         const std::lock_guard lock(_mutex);
-        return _unfinished > 0;
+        return _unfinished.empty() || *_unfinished.begin() > frame;
     }
 
     void Finish() {
         std::unique_lock lock(_mutex);
-        _finished.wait(lock, [this] { return _unfinished == 0; });
+        _finished.wait(lock, [this] { return _unfinished.empty(); });
     }
 
 private:
+    struct Job {
+        std::function<void()> run;
+        std::multiset<int64_t>::iterator entry;
+    };
+
     void Work(std::stop_token stop) {
         std::unique_lock lock(_mutex);
         while (_added.wait(lock, stop, [this] { return !_jobs.empty(); })) {
-            auto job = std::move(_jobs.front());
+            Job job = std::move(_jobs.front());
             _jobs.pop_front();
             lock.unlock();
-            job();
-            job = nullptr;
+            job.run();
+            job.run = nullptr;
             lock.lock();
-            if (--_unfinished == 0) _finished.notify_all();
+            _unfinished.erase(job.entry);
+            if (_unfinished.empty()) _finished.notify_all();
         }
     }
 
     std::mutex _mutex;
     std::condition_variable_any _added;
     std::condition_variable _finished;
-    std::deque<std::function<void()>> _jobs;
-    int _unfinished = 0;
+    std::deque<Job> _jobs;
+    std::multiset<int64_t> _unfinished;  // the frames in which they were begun
     std::vector<std::jthread> _threads;  // last, so that they end before the rest does
 };
 
@@ -61,5 +69,5 @@ Pool& ThePool() {
 }  // namespace
 
 void Workers::Enqueue(std::function<void()> job) { ThePool().Add(std::move(job)); }
-bool Workers::IsBusy() { return ThePool().IsBusy(); }
+bool Workers::HasCaughtUpWith(int64_t frame) { return ThePool().HasCaughtUpWith(frame); }
 void Workers::Finish() { ThePool().Finish(); }

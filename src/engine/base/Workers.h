@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <future>
 #include <memory>
@@ -18,7 +19,9 @@ auto Run(F job) {
 
 bool IsReady(const auto& future) { return future.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 
-bool IsBusy();
+// Whether every job of that frame and of earlier ones has ended. Later ones do not count: under a film there is always
+// one.
+bool HasCaughtUpWith(int64_t frame);
 void Finish();  // waits for every job; with a fixed step this comes before each frame, so that runs repeat
 
 }  // namespace Workers

@@ -1,6 +1,6 @@
 #include "engine/data/Codec.h"
 
-#include <charconv>
+#include "engine/base/HexColor.h"
 
 namespace {
 
@@ -9,14 +9,6 @@ bool AssignSame(V& field, const Value& value) {
     const V* same = std::get_if<V>(&value);
     if (same) field = *same;
     return same;
-}
-
-std::optional<Color> ParseColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
-    unsigned bits = 0;
-    const char* const end = text.data() + text.size();
-    if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return {};
-    return text.size() == 7 ? Color::Hex(bits) : Color::Hex(bits >> 8, (bits & 0xff) / 255.f);
 }
 
 }  // namespace
@@ -51,7 +43,7 @@ bool Assign(Vec3& field, const Value& value) {
 
 bool Assign(Color& field, const Value& value) {
     const auto* text = std::get_if<std::string>(&value);
-    const auto parsed = text ? ParseColor(*text) : std::nullopt;
+    const auto parsed = text ? ParseHexColor(*text) : std::nullopt;
     if (parsed) field = *parsed;
     return parsed || AssignSame(field, value);
 }

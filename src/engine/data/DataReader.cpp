@@ -64,7 +64,11 @@ void DataReader::ReadField(Instance instance, const Json::Member& member) {
     const auto outerClass = std::exchange(_class, instance.type->name);
     const auto outerField = std::exchange(_field, member.key);
     if (const BoundField field = instance.Field(member.key)) {
-        field.info->Read(field.owner, member.value, *this);
+        try {
+            field.info->Read(field.owner, member.value, *this);
+        } catch (const std::exception& failure) {
+            Error(member.value, failure.what());
+        }
     } else {
         Error(member.value, Concat("there is no such field", Suggestion(member.key, instance.type->FieldNames())));
     }

@@ -4,7 +4,6 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <utility>
@@ -90,7 +89,7 @@ Path Files::UsualDataFolder() {
 }
 
 Path Files::Streaming(std::string_view path) {
-    if (Path(path).is_absolute() || std::ranges::count(Path(path), "..") > 0) return {};
+    if (!Content::StaysInside(path)) return {};
     const Path inContent = path.empty() ? Path("streaming") : Path("streaming") / path;
     return Content::Locate(inContent.string()).value_or(Content::Home() / inContent);
 }

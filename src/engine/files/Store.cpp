@@ -1,5 +1,6 @@
 #include "engine/files/Store.h"
 
+#include <algorithm>
 #include <optional>
 #include <ranges>
 
@@ -12,7 +13,7 @@ using Files::Path;
 namespace {
 
 // Endings of the files beside the store's own.
-constexpr std::string_view SPARE = ".spare";  // the values at the last start or orderly end, for a rescue
+constexpr std::string_view SPARE = ".spare";  // the values at the last start, deletion or orderly end
 constexpr std::string_view JOURNALS[] = {"-wal", "-shm", "-journal"};
 
 StoreValues values;
@@ -165,6 +166,8 @@ bool Store::Flush() {
         Log::Error("Nothing was saved to ", path.string(), ": ", error.what());
         return false;
     }
+    // A rescue cannot tell a deleted key from a lost one, so the spare must not keep it.
+    if (!std::ranges::all_of(changed, Has)) TryToUpdateSpare();
     changed.clear();
     return true;
 }

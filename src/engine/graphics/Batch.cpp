@@ -13,9 +13,8 @@ static_assert(sizeof(Batch::Vertex) == sizeof(SDL_Vertex));
 namespace {
 
 Pixel ToPixel(Color color) {
-    const auto channel = [](float value) { return uint8_t(Clamp01(value) * 255 + .5f); };
-    const float alpha = Clamp01(color.a), factor = Gpu::BlendsPremultiplied() ? alpha : 1;
-    return {channel(color.r * factor), channel(color.g * factor), channel(color.b * factor), channel(alpha)};
+    if (!Gpu::BlendsPremultiplied()) return Pixel::Of(color);
+    return Pixel::Of((color * Clamp01(color.a)).WithAlpha(color.a));
 }
 
 SDL_BlendMode ModeFor(Batch::Blend blend) {

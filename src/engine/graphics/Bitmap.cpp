@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include "engine/base/Log.h"
+#include "engine/base/Math.h"
 
 namespace {
 
@@ -31,6 +32,11 @@ SDL_Surface* Load(std::string_view bytes) {
 }
 
 }  // namespace
+
+Pixel Pixel::Of(Color color) {
+    const auto channel = [](float value) { return uint8_t(Clamp01(value) * 255 + .5f); };
+    return {channel(color.r), channel(color.g), channel(color.b), channel(color.a)};
+}
 
 std::optional<Bitmap> Bitmap::Decode(std::string_view bytes) {
     Surface surface(Load(bytes), SDL_FreeSurface);

@@ -6,7 +6,11 @@
 #include <string_view>
 #include <vector>
 
+struct Color;
+
 struct Pixel {
+    static Pixel Of(Color color);  // the nearest, channel by channel
+
     uint8_t r = 0, g = 0, b = 0, a = 0;
 
     bool operator==(const Pixel&) const = default;

@@ -45,18 +45,6 @@ std::vector<Cut> CutsAlong(float from, float to, Ends ends, float tile) {
     return cuts;
 }
 
-// The part of the picture that a straight fill shows.
-Rect FilledPart(Fill fill) {
-    const int axis = fill.method == FillMethod::Vertical;
-    Rect part = WHOLE;
-    if (fill.origin == (axis ? FillOrigin::Top : FillOrigin::Right)) {
-        part.min[axis] = 1 - fill.amount;
-    } else {
-        part.max[axis] = fill.amount;
-    }
-    return part;
-}
-
 // A radial fill within the unit square. Angles are degrees counter-clockwise from the right.
 struct Sweep {
     FillMethod method;
@@ -89,6 +77,17 @@ const Sweep& SweepFor(Fill fill) {
 }
 
 }  // namespace
+
+Rect Fill::StraightPart() const {
+    const int axis = method == FillMethod::Vertical;
+    Rect part = WHOLE;
+    if (origin == (axis ? FillOrigin::Top : FillOrigin::Right)) {
+        part.min[axis] = 1 - amount;
+    } else {
+        part.max[axis] = amount;
+    }
+    return part;
+}
 
 // A paint with the pixels that it applies to; without a texture, plain colour.
 struct Painter::Brush {
@@ -150,7 +149,7 @@ void Painter::DrawFilled(const Sprite& sprite, Rect area, Fill fill, const Paint
     if (fill.amount == 1) return AddQuad(*brush, area, WHOLE);
     if (fill.method != FillMethod::Horizontal && fill.method != FillMethod::Vertical)
         return DrawSector(*brush, area, fill);
-    const Rect part = FilledPart(fill);
+    const Rect part = fill.StraightPart();
     AddQuad(*brush, {area.At(part.min), area.At(part.max)}, part);
 }
 

@@ -30,6 +30,8 @@ enum class FillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 enum class FillOrigin { Left, Right, Bottom, Top, BottomLeft, TopLeft, TopRight, BottomRight };
 
 struct Fill {
+    Rect StraightPart() const;  // what a horizontal or vertical one shows, in fractions of the whole
+
     FillMethod method = FillMethod::Horizontal;
     FillOrigin origin = FillOrigin::Left;
     bool clockwise = true;
@@ -49,7 +51,7 @@ public:
     void SetTransform(const Affine& toWorld);
     float PixelsPerUnit() const;  // device pixels that a unit covers, along the longer axis
     Rect OnDevice(Rect area) const { return _toDevice.Bounds(area); }
-    bool Sees(Rect area) const;   // whether any of it is in view and within the clip
+    bool Sees(Rect area) const;  // whether any of it is in view and within the clip
 
     // Until popped, draws only within the upright rectangle around this area and within the earlier clips.
     void PushClip(Rect area);

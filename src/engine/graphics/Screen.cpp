@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/base/Hush.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/graphics/Gpu.h"
@@ -34,9 +35,8 @@ bool Fail(std::string_view why) {
 
 // With no display to be found, SDL falls back on a driver that shows nothing.
 bool StartVideo(bool offscreen) {
+    const Hush hush;
     const char* chosen = offscreen ? "offscreen" : SDL_getenv("SDL_VIDEODRIVER");
-    const bool inSession = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("XDG_RUNTIME_DIR");
-    if (!chosen && !inSession) return false;  // unasked, or the Wayland library adds a complaint of its own
     SDL_SetHintWithPriority("SDL_VIDEODRIVER", chosen, SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();

@@ -54,10 +54,10 @@ Asset<Sprite> Sprite::Load(AssetFile file) {
 Asset<Sprite> Sprite::FromBytes(std::string name, std::string_view bytes) { return FromFile(name, bytes, name); }
 
 Asset<Sprite> Sprite::Blank(std::string name, Vec2 size, Color color) {
-    const auto channel = [](float value) { return std::lround(Clamp01(value) * 255); };
+    const Pixel fill = Pixel::Of(color);
     const auto svg = std::make_shared<const Svg>(
         *Svg::Parse(Concat("<svg viewBox='0 0 1 1'><path d='M-1-1H2V2H-1Z' opacity='", Clamp01(color.a), "' fill='rgb(",
-                           channel(color.r), ',', channel(color.g), ',', channel(color.b), ")'/></svg>")));
+                           fill.r, ',', fill.g, ',', fill.b, ")'/></svg>")));
     return std::make_shared<Sprite>(std::move(name), size, FilePicture::OfSvg(svg, svg->view, svg->size));
 }
 

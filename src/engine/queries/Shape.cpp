@@ -4,10 +4,11 @@
 
 namespace {
 
-// Whether there is a gap between two parallelograms, seen along a side of one of them.
+// Whether there is a gap between two parallelograms, seen along a side of one of them. A place that is no
+// number lies apart from everything.
 bool AreApartAlong(Vec2 side, const Shape& a, const Shape& b) {
     const auto reach = [&](const Shape& s) { return std::abs(Cross(side, s.across)) + std::abs(Cross(side, s.up)); };
-    return std::abs(Cross(side, b.center - a.center)) > reach(a) + reach(b);
+    return !(std::abs(Cross(side, b.center - a.center)) <= reach(a) + reach(b));
 }
 
 bool BoxesOverlap(const Shape& a, const Shape& b) {
@@ -40,6 +41,8 @@ std::optional<float> RayToCircle(const Shape& circle, Vec2 origin, Vec2 directio
 std::optional<float> RayToBox(const Shape& box, Vec2 origin, Vec2 direction) {
     const Affine toSquare = Affine{box.across, box.up, box.center}.Inverse();
     const Vec2 start = toSquare * origin, pace = toSquare.Direction(direction);
+    if (std::isnan(start.x + start.y + pace.x + pace.y)) return {};
+
     float enters = 0, leaves = std::numeric_limits<float>::infinity();
     for (const int axis : {0, 1}) {
         if (pace[axis] == 0) {

@@ -1,9 +1,9 @@
 #include "engine/resources/Content.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
-#include <sstream>
+
+#include "engine/files/Files.h"
 
 namespace fs = std::filesystem;
 
@@ -13,8 +13,6 @@ std::vector<fs::path>& Folders() {
     static std::vector<fs::path> folders{Content::Home()};  // the one that wins first
     return folders;
 }
-
-bool StaysInside(const fs::path& path) { return path.is_relative() && std::ranges::count(path, "..") == 0; }
 
 }  // namespace
 
@@ -30,6 +28,8 @@ fs::path Content::Home() {
 void Content::Mount(fs::path folder) { Folders().insert(Folders().begin(), std::move(folder)); }
 void Content::UnmountAll() { Folders() = {Home()}; }
 
+bool Content::StaysInside(const fs::path& path) { return path.is_relative() && std::ranges::count(path, "..") == 0; }
+
 std::optional<fs::path> Content::Locate(std::string_view path) {
     if (!StaysInside(path)) return {};
     std::error_code error;
@@ -40,10 +40,7 @@ std::optional<fs::path> Content::Locate(std::string_view path) {
 
 std::optional<std::string> Content::Read(std::string_view path) {
     const auto file = Locate(path);
-    if (!file) return {};
-    std::ostringstream bytes;
-    bytes << std::ifstream(*file, std::ios::binary).rdbuf();
-    return std::move(bytes).str();
+    return file ? Files::Read(*file) : std::nullopt;
 }
 
 std::vector<std::string> Content::List(std::string_view folder) {

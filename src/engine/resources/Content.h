@@ -16,6 +16,8 @@ std::filesystem::path Home();
 void Mount(std::filesystem::path folder);
 void UnmountAll();
 
+bool StaysInside(const std::filesystem::path& path);
+
 // None for a file that is missing, and for a path that leads out of the content.
 std::optional<std::filesystem::path> Locate(std::string_view path);
 std::optional<std::string> Read(std::string_view path);

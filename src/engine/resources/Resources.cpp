@@ -29,7 +29,7 @@ Asset<TextAsset> TextAsset::Load(AssetFile file) {
 AssetRequestBase::AssetRequestBase() : _frame(Time::FrameNumber()) {}
 
 bool AssetRequestBase::IsDone() const {
-    _done = _done || (Time::FrameNumber() != _frame && !Workers::IsBusy());
+    _done = _done || (Time::FrameNumber() != _frame && Workers::HasCaughtUpWith(_frame));
     return _done;
 }
 

@@ -41,9 +41,6 @@ namespace {
 
 using State = RoutineRun::State;
 
-// Without it, half of all one-second waits last a frame too long.
-constexpr double TIMER_TOLERANCE = 1e-6;
-
 std::vector<std::shared_ptr<RoutineRun>> runs;  // in order of start
 
 auto HandleOf(RoutineFrame* frame) { return std::coroutine_handle<RoutineFrame>::from_promise(*frame); }
@@ -66,10 +63,10 @@ bool RoutineRun::IsDue() const {
         case Wait::Kind::NextFrame:
             break;
         case Wait::Kind::Seconds:
-            if (Time::Now() + TIMER_TOLERANCE < wakesAt) return false;
+            if (Time::Now() + Time::TOLERANCE < wakesAt) return false;
             break;
         case Wait::Kind::RealSeconds:
-            if (Time::RealNow() + TIMER_TOLERANCE < wakesAt) return false;
+            if (Time::RealNow() + Time::TOLERANCE < wakesAt) return false;
             break;
         case Wait::Kind::EndOfFrame:
             return false;
@@ -130,6 +127,7 @@ void RoutineRun::DropOrphans() {
 
 void RoutineRun::Finish() {
     if (state != State::Stopped) state = State::Finished;
+    std::erase_if(joiners, [](const auto& joiner) { return joiner->IsOver(); });
     if (failure && joiners.empty()) Log::Exception(host ? host->Path() : "routine", failure);
     for (const auto& joiner : std::exchange(joiners, {})) {
         if (joiner->state != State::Joining) continue;

@@ -103,6 +103,7 @@ void Object::SetParent(Object* parent) {
 void Object::MoveToScene(Scene* scene) {
     if (IsDestroyed()) return;
     SetParentKeepingWorld(nullptr);
+    if (IsDestroyed()) return;  // by a call that leaving an inactive parent has brought
     Attach(nullptr, scene);
     RefreshActive();
 }

@@ -1,6 +1,7 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Time.h"
 #include "engine/base/Workers.h"
 #include "engine/resources/Content.h"
 #include "engine/scene/Graveyard.h"
@@ -175,8 +176,9 @@ Routine Scenes::Loading(std::string name, std::shared_ptr<SceneLoad> load) {
     load->_progress = .5f;
 
     // Its pictures are being decoded now; waiting here spares the first frame that shows them.
+    const int64_t builtIn = Time::FrameNumber();
     do co_await NextFrame();
-    while (Workers::IsBusy());
+    while (!Workers::HasCaughtUpWith(builtIn));
     load->_progress = .9f;
 
     co_await Until([&] { return !load->held; });

@@ -10,8 +10,7 @@
 
 namespace {
 
-constexpr double TOLERANCE = 1e-6;  // seconds; without it, half of all animations would last a frame too long
-constexpr int MAX_ENDS = 256;       // in one update, however absurd the speed
+constexpr int MAX_ENDS = 256;  // in one update, however absurd the speed
 
 Roster<Skeleton> skeletons;
 
@@ -86,8 +85,8 @@ void Skeleton::Update(float seconds) {
         Entry& entry = _entries.front();
         const double duration = entry.animation->duration, pace = std::max(0.f, entry.speed);
         if (entry.loop || entry.time < duration) {
-            const double end = (std::floor((entry.time + TOLERANCE / 2) / duration) + 1) * duration;
-            if (entry.time + left * pace < end - TOLERANCE) {
+            const double end = (std::floor((entry.time + Time::TOLERANCE / 2) / duration) + 1) * duration;
+            if (entry.time + left * pace < end - Time::TOLERANCE) {
                 entry.time += left * pace;
                 return ShowPose();
             }

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <utility>
 
+#include "engine/base/Hush.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "engine/base/Workers.h"
@@ -38,6 +39,12 @@ void Add(Voice::State& voice, std::span<float> sum) {
         }
         sum[i] += values[voice.next++] * Lerp(from, voice.volume, static_cast<float>(i) / sum.size());
     }
+}
+
+bool OpenDevice() {
+    const Hush hush;
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+           Mix_OpenAudioDevice(Mixer::RATE, AUDIO_S16SYS, Mixer::CHANNELS, STRETCH, nullptr, 0) == 0;
 }
 
 void FillDevice(void*, Uint8* bytes, int count) {
@@ -85,8 +92,7 @@ void Voice::SetLoop(bool loop) {
 // The library opens the device and decodes. Its channels can neither start within a clip nor change their volume
 // smoothly, so the voices are added up here.
 bool Mixer::Open() {
-    isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-             Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, CHANNELS, STRETCH, nullptr, 0) == 0;
+    isOpen = OpenDevice();
     if (!isOpen) {
         Log::Info("There is no sound device, so the game is silent: ", SDL_GetError());
         return false;
@@ -112,5 +118,6 @@ void Mixer::Mix(std::span<int16_t> output) {
     sum.assign(output.size(), 0);
     for (const auto& voice : voices) Add(*voice, sum);
     std::erase_if(voices, [](const auto& voice) { return voice->released; });
-    std::ranges::transform(sum, output.begin(), [](float value) { return std::clamp<float>(value, INT16_MIN, INT16_MAX); });
+    std::ranges::transform(sum, output.begin(),
+                           [](float value) { return std::clamp<float>(value, INT16_MIN, INT16_MAX); });
 }

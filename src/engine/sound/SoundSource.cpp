@@ -20,11 +20,11 @@ void SoundSource::OnEnabled() {
 }
 
 void SoundSource::Play() {
-    if (_clip && IsActiveAndEnabled()) _main = Begin(_clip, 0, _loop);
+    if (_clip && MayPlay()) _main = Begin(_clip, 0, _loop);
 }
 
 void SoundSource::PlayOneShot(Asset<SoundClip> clip) {
-    if (!clip || !IsActiveAndEnabled()) return;
+    if (!clip || !MayPlay()) return;
     std::erase_if(_oneShots, [](const Playback& shot) { return shot.IsOver(); });
     _oneShots.push_back(Begin(std::move(clip), 0, false));
 }
@@ -72,6 +72,9 @@ std::vector<Asset<SoundClip>> SoundSource::OneShots() const {
 SoundSource::Playback SoundSource::Begin(Asset<SoundClip> clip, float from, bool loop) const {
     return {clip, Time::RealNow() - from, Voice(clip->GetSamples(), from, _volume, loop)};
 }
+
+// By the flags, since an earlier component may play this one before it has had its own enabled call.
+bool SoundSource::MayPlay() const { return IsEnabled() && object->IsActiveInHierarchy(); }
 
 bool SoundSource::IsClipPlaying() const { return _main.clip && (_loop || !_main.IsOver()); }
 

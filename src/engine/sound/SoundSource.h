@@ -31,6 +31,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override { Stop(); }
+    void OnDeactivated() override { Stop(); }
 
 private:
     struct Playback {
@@ -43,6 +44,7 @@ private:
     };
 
     Playback Begin(Asset<SoundClip> clip, float from, bool loop) const;
+    bool MayPlay() const;
     bool IsClipPlaying() const;
 
     Asset<SoundClip> _clip;

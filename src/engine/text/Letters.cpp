@@ -1,8 +1,8 @@
 #include "engine/text/Letters.h"
 
-#include <charconv>
 #include <span>
 
+#include "engine/base/HexColor.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Utf8.h"
 
@@ -11,21 +11,24 @@ namespace {
 constexpr char32_t ZERO_WIDTH_SPACE = 0x200b;
 constexpr std::string_view OPENING = "<color=", CLOSING = "</color>";
 constexpr size_t LONGEST_TAG = 24;
+constexpr size_t SHORT_HEX = 5;  // "#rgb" and "#rgba"
 
 constexpr std::pair<std::string_view, unsigned> COLOR_NAMES[] = {
-    {"aqua", 0x00ffff},   {"black", 0x000000},  {"blue", 0x0000ff},   {"brown", 0xa52a2a},   {"cyan", 0x00ffff},
-    {"gray", 0x808080},   {"green", 0x008000},  {"grey", 0x808080},   {"lime", 0x00ff00},    {"magenta", 0xff00ff},
-    {"maroon", 0x800000}, {"navy", 0x000080},   {"olive", 0x808000},  {"orange", 0xffa500},  {"purple", 0x800080},
-    {"red", 0xff0000},    {"silver", 0xc0c0c0}, {"teal", 0x008080},   {"white", 0xffffff},   {"yellow", 0xffff00},
+    {"aqua", 0x00ffff},   {"black", 0x000000},  {"blue", 0x0000ff},  {"brown", 0xa52a2a},  {"cyan", 0x00ffff},
+    {"gray", 0x808080},   {"green", 0x008000},  {"grey", 0x808080},  {"lime", 0x00ff00},   {"magenta", 0xff00ff},
+    {"maroon", 0x800000}, {"navy", 0x000080},   {"olive", 0x808000}, {"orange", 0xffa500}, {"purple", 0x800080},
+    {"red", 0xff0000},    {"silver", 0xc0c0c0}, {"teal", 0x008080},  {"white", 0xffffff},  {"yellow", 0xffff00},
 };
 
 using Range = std::pair<char32_t, char32_t>;
 constexpr Range WRITTEN_WITHOUT_SPACES[] = {{0x2e80, 0x9fff}, {0xf900, 0xfaff}, {0xff00, 0xffef}, {0x20000, 0x3ffff}};
 constexpr Range MARKS[] = {{0x300, 0x36f}, {0xe31, 0xe31}, {0xe33, 0xe3a}, {0xe47, 0xe4e}, {0x3099, 0x309a}};
-constexpr Range INVISIBLE[] = {{0, 8}, {0xa, 0x1f}, {0x7f, 0x9f}, {0xad, 0xad}, {0x200b, 0x200f}, {0x2060, 0x2060}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
+constexpr Range INVISIBLE[] = {{0, 8},           {0xa, 0x1f},      {0x7f, 0x9f},     {0xad, 0xad},
+                               {0x200b, 0x200f}, {0x2060, 0x2060}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
 
 constexpr std::u32string_view NEVER_FIRST =
-    U"、。，．・：；？！ー〜～…‥々ゝゞヽヾ）〕］｝〉》」』】％ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ.,:;!?)]}%”’";
+    U"、。，．・：；？！ー〜～…‥々ゝゞヽヾ）〕］｝〉》」』】％ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ.,:;!?)]}"
+    U"%”’";
 constexpr std::u32string_view NEVER_LAST = U"（〔［｛〈《「『【([{“‘";
 
 bool IsIn(char32_t code, std::span<const Range> ranges) {
@@ -36,14 +39,11 @@ std::optional<Color> ParseColor(std::string_view value) {
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
     for (const auto& [name, rgb] : COLOR_NAMES)
         if (EqualsIgnoringCase(name, value)) return Color::Hex(rgb);
-    if (!value.starts_with('#')) return {};
+    if (!value.starts_with('#') || value.size() > SHORT_HEX) return ParseHexColor(value);
 
-    std::string digits;
-    for (const char digit : value.substr(1)) digits.append(value.size() <= 5 ? 2 : 1, digit);
-    if (digits.size() == 6) digits += "ff";
-    unsigned rgba = 0;
-    if (digits.size() != 8 || std::from_chars(digits.data(), digits.data() + 8, rgba, 16).ptr != digits.data() + 8) return {};
-    return Color::Hex(rgba >> 8, (rgba & 0xff) / 255.f);
+    std::string doubled = "#";
+    for (const char digit : value.substr(1)) doubled.append(2, digit);
+    return ParseHexColor(doubled);
 }
 
 // Applies the tag that `text` begins with and answers its length; 0 when it begins with none.

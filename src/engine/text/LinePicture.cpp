@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float LARGEST_EM = 512;                        // device pixels; larger text is stretched
+constexpr float LARGEST_EM = 512;                         // device pixels; larger text is stretched
 constexpr float ABOVE = 1.4f, BELOW = .6f, BESIDE = .5f;  // ems of room for accents and overhangs
 
 // The letters that are painted alike.
@@ -31,16 +31,15 @@ Box InkOf(const std::vector<Coat>& coats) {
             while (first < last && row[first] == 0) ++first;
             while (first < last && row[last - 1] == 0) --last;
             if (first < last)
-                ink = {std::min(ink.left, first), std::min(ink.top, y), std::max(ink.right, last), std::max(ink.bottom, y + 1)};
+                ink = {std::min(ink.left, first), std::min(ink.top, y), std::max(ink.right, last),
+                       std::max(ink.bottom, y + 1)};
         }
     }
     return ink;
 }
 
 void PaintOver(Bitmap& bitmap, const Coat& coat, Box part) {
-    const auto channel = [](float value) { return int(Clamp01(value) * 255 + .5f); };
-    const int r = channel(coat.color.r), g = channel(coat.color.g), b = channel(coat.color.b);
-    const int opacity = channel(coat.color.a);
+    const auto [r, g, b, opacity] = Pixel::Of(coat.color);
     for (int y = 0; y < bitmap.height; ++y) {
         const uint8_t* from = coat.coverage.Row(part.top + y) + part.left;
         Pixel* to = bitmap.Row(y);
@@ -71,7 +70,8 @@ void AddEffects(std::vector<Coat>& coats, const LinePicture::Style& style) {
     }
     if (look.shadowColor.a > 0) {
         const auto pixels = [&](float offset) {
-            return offset == 0 ? 0 : int(std::copysign(std::max(1.f, std::round(std::abs(offset) * style.scale)), offset));
+            return offset == 0 ? 0
+                               : int(std::copysign(std::max(1.f, std::round(std::abs(offset) * style.scale)), offset));
         };
         coats.insert(coats.begin(), {look.shadowColor, blank});
         coats[0].coverage.Add(shape, pixels(look.shadowOffset.x), -pixels(look.shadowOffset.y));
@@ -81,7 +81,8 @@ void AddEffects(std::vector<Coat>& coats, const LinePicture::Style& style) {
 }  // namespace
 
 float LinePicture::Style::Reach() const {
-    return swell + std::max(look.outlineWidth, 0.f) + std::max(std::abs(look.shadowOffset.x), std::abs(look.shadowOffset.y));
+    return swell + std::max(look.outlineWidth, 0.f) +
+           std::max(std::abs(look.shadowOffset.x), std::abs(look.shadowOffset.y));
 }
 
 LinePicture::LinePicture(const TextLayout::Line& line, Style style) {
@@ -102,7 +103,7 @@ LinePicture::LinePicture(const TextLayout::Line& line, Style style) {
         if (coat == coats.end()) coat = coats.insert(coat, {color, {width, height}, swells});
         const auto lettering = run.face->Draw(run.text, style.size * style.scale);
         coat->coverage.Add(lettering.coverage, originX + std::lround(run.x * style.scale - lettering.originX),
-                            baseline - lettering.baseline);
+                           baseline - lettering.baseline);
     }
     if (coats.empty()) return;
     AddEffects(coats, style);
@@ -110,7 +111,8 @@ LinePicture::LinePicture(const TextLayout::Line& line, Style style) {
     // One clear pixel within the slot keeps the edges smooth when the text is turned, and one more is the rim.
     const Box ink = InkOf(coats);
     if (ink.right == 0) return;
-    const Box part{std::max(ink.left - 2, 0), std::max(ink.top - 2, 0), std::min(ink.right + 2, width), std::min(ink.bottom + 2, height)};
+    const Box part{std::max(ink.left - 2, 0), std::max(ink.top - 2, 0), std::min(ink.right + 2, width),
+                   std::min(ink.bottom + 2, height)};
     Bitmap bitmap(part.right - part.left, part.bottom - part.top);
     for (const Coat& coat : coats) PaintOver(bitmap, coat, part);
 

@@ -24,12 +24,6 @@ Span WithoutEndingSpaces(Span letters) {
     return letters;
 }
 
-// Of the spare room: how much lies left of the text, and how much above it.
-Vec2 Shares(TextAlignment alignment) {
-    const int index = static_cast<int>(alignment);
-    return {index % 3 / 2.f, index / 3 / 2.f};
-}
-
 }  // namespace
 
 TextLayout::TextLayout(std::string text, TextFormat format, float wrapWidth)
@@ -85,7 +79,8 @@ size_t TextLayout::FittingCount(Span word) const {
 }
 
 void TextLayout::AddLine(Span letters, size_t end, float width) {
-    _lines.push_back({letters.empty() ? end : letters.front().offset, end, width, RunsOf(WithoutEndingSpaces(letters))});
+    _lines.push_back(
+        {letters.empty() ? end : letters.front().offset, end, width, RunsOf(WithoutEndingSpaces(letters))});
     _size.x = std::max(_size.x, width);
 }
 
@@ -136,14 +131,14 @@ std::string TextLayout::PlainText() const {
 }
 
 Rect TextLayout::Bounds(Rect box) const {
-    const Vec2 before = (box.Size() - _size) * Shares(_format.alignment);
+    const Vec2 before = (box.Size() - _size) * SharesOf(_format.alignment);
     const Vec2 corner{box.min.x + before.x, box.max.y - before.y - _size.y};
     return {corner, corner + _size};
 }
 
 Rect TextLayout::LineBounds(size_t line, Rect box) const {
     const float height = _format.size * LINE_HEIGHT, width = _lines.at(line).width;
-    const float left = box.min.x + (box.Width() - width) * Shares(_format.alignment).x;
+    const float left = box.min.x + (box.Width() - width) * SharesOf(_format.alignment).x;
     const float top = Bounds(box).max.y - line * height * _format.lineSpacing;
     return {{left, top - height}, {left + width, top}};
 }

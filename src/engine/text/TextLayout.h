@@ -12,6 +12,12 @@
 
 enum class TextAlignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
+// Of the spare room: how much lies left of what is aligned, and how much above it.
+constexpr Vec2 SharesOf(TextAlignment alignment) {
+    const int index = static_cast<int>(alignment);
+    return {index % 3 / 2.f, index / 3 / 2.f};
+}
+
 struct TextFormat {
     Asset<Font> font;  // none: the default one
     float size = 32;   // of the em, in reference pixels

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr double TOLERANCE = 1e-6;  // seconds; without it, half of all tweens would last a frame too long
 constexpr float PUNCH_SWINGS = 10.f / 3;
 
 // What punches and shakes move.
@@ -134,14 +133,14 @@ void Advance(Tween& tween) {
     const TweenOptions& options = tween.options;
     tween.time += options.realTime ? Time::RealDelta() : Time::Delta();
     const double elapsed = tween.time - options.delay;
-    if (elapsed < -TOLERANCE) return;
+    if (elapsed < -Time::TOLERANCE) return;
     if (!tween.apply) tween.apply = tween.begin(tween);
 
     if (options.seconds > 0 && options.repeat != Repeat::Once) {
         const double rounds = std::max(elapsed, 0.0) / options.seconds;
         return tween.apply(options.repeat == Repeat::Loop ? std::fmod(rounds, 1) : std::abs(std::remainder(rounds, 2)));
     }
-    if (options.seconds > 0 && elapsed < options.seconds - TOLERANCE)
+    if (options.seconds > 0 && elapsed < options.seconds - Time::TOLERANCE)
         return tween.apply(Clamp01(elapsed / options.seconds));
 
     tween.apply(1);
@@ -203,7 +202,7 @@ void Tweens::PunchPosition(Object* object, Vec2 worldAmount, TweenOptions option
 
 void Tweens::Shake(Object* object, Vec2 localAmount, float interval, TweenOptions options) {
     auto jitter = [=, offset = Vec2{}, due = 0.0](float t) mutable {
-        if (Time::Delta() == 0 || Time::Now() < due - TOLERANCE) return offset;
+        if (Time::Delta() == 0 || Time::Now() < due - Time::TOLERANCE) return offset;
         due = Time::Now() + interval;
         return offset = localAmount * Vec2{Random::Range(-1, 1), Random::Range(-1, 1)} * (1 - t);
     };

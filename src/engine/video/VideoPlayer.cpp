@@ -66,7 +66,7 @@ void VideoPlayer::Prepare() {
 }
 
 void VideoPlayer::Play() {
-    if (!IsActiveAndEnabled()) return;
+    if (!IsEnabled() || !object->IsActiveInHierarchy()) return;  // it may not have had its enabled call yet
     Prepare();
     _playing = true;
 }

@@ -93,9 +93,10 @@ void Canvas::UpdateAll() {
     for (const Canvas* layer : Layers()) {
         const auto members = layer->Members();
         for (const int axis : {0, 1})
-            for (const Member& member : members) member.widget->Arrange(axis);
-        for (const auto& [widget, surroundings] : members)
-            if (widget->IsActiveAndEnabled()) widget->Refresh(surroundings);
+            for (const Member& member : members) member.widget->Guard([&] { member.widget->Arrange(axis); });
+        for (const Member& member : members)
+            if (member.widget->IsActiveAndEnabled())
+                member.widget->Guard([&] { member.widget->Refresh(member.surroundings); });
     }
 }
 

@@ -71,12 +71,6 @@ void Image::DrawFilled(Painter& painter, const Sprite& shown, const Paint& paint
 }
 
 Rect Image::FilledPart(Rect area) const {
-    const int axis = fillMethod == FillMethod::Vertical;
-    const float missing = area.Size()[axis] * (1 - Clamp01(fillAmount));
-    if (fillOrigin == (axis == 0 ? FillOrigin::Right : FillOrigin::Top)) {
-        area.min[axis] += missing;
-    } else {
-        area.max[axis] -= missing;
-    }
-    return area;
+    const Rect part = Fill{fillMethod, fillOrigin, clockwise, Clamp01(fillAmount)}.StraightPart();
+    return {area.At(part.min), area.At(part.max)};
 }

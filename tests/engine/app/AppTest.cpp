@@ -10,6 +10,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Store.h"
 #include "support/EngineTest.h"
+#include "support/Variable.h"
 
 // Does what a test tells it every frame, and saves at the very end without a flush.
 struct AppTenant : Component {
@@ -38,14 +39,8 @@ void SendWindowEvent(SDL_WindowEventID what) {
 
 class AppTest : public EngineTest {
 protected:
-    AppTest() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        setenv("XDG_DATA_HOME", folder.path.c_str(), 1);
-        WriteContent("scenes/house.json", R"([{"name": "Tenant", "AppTenant": {}}])");
-    }
+    AppTest() { WriteContent("scenes/house.json", R"([{"name": "Tenant", "AppTenant": {}}])"); }
     ~AppTest() override {
-        for (const char* variable : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER", "XDG_DATA_HOME"}) unsetenv(variable);
         for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
     }
 
@@ -60,6 +55,8 @@ protected:
         return Store::GetText("calls");
     }
 
+    const Variable video{"SDL_VIDEODRIVER", "offscreen"}, audio{"SDL_AUDIODRIVER", "dummy"};
+    const Variable home{"XDG_DATA_HOME", folder.path.c_str()};
     const Files::Path playersFolder = folder.path / App::IDENTIFIER;
 };
 
@@ -72,9 +69,14 @@ TEST_F(AppTest, AMinimisedWindowPausesAndIdles) {
     float pausedFrame = 0;
     const auto act = [&] {
         switch (Time::FrameNumber()) {
-            case 2: return SendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
-            case 5: pausedFrame = Time::RealDelta(); return SendWindowEvent(SDL_WINDOWEVENT_RESTORED);
-            case 6: SDL_Event close{.type = SDL_QUIT}; SDL_PushEvent(&close);
+            case 2:
+                return SendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
+            case 5:
+                pausedFrame = Time::RealDelta();
+                return SendWindowEvent(SDL_WINDOWEVENT_RESTORED);
+            case 6:
+                SDL_Event close{.type = SDL_QUIT};
+                SDL_PushEvent(&close);
         }
     };
     EXPECT_EQ(Run(act), 0);
@@ -99,9 +101,20 @@ TEST_F(AppTest, ADrivenRunRepeatsAndLeavesThePlayersFolderAlone) {
 }
 
 TEST_F(AppTest, WithoutADisplayItSaysSoAndFails) {
-    for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(variable);
+    const Variable unchosen("SDL_VIDEODRIVER", nullptr), stale("DISPLAY", "unix:4711");
+    const Variable noWayland("WAYLAND_DISPLAY", nullptr), noSession("XDG_RUNTIME_DIR", nullptr);
+    testing::internal::CaptureStderr();
     EXPECT_EQ(Run(App::Quit), 1);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "the libraries add nothing";
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no display")));
+}
+
+TEST_F(AppTest, WithoutASoundCardItSaysSoOnceAndPlays) {
+    const Variable driver("SDL_AUDIODRIVER", "alsa"), card("AUDIODEV", "no-such-card");
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Run(App::Quit), 0);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::Not(HasSubstr("ALSA")));
+    EXPECT_THAT(log.infos, testing::Contains(HasSubstr("no sound device")));
 }
 
 TEST_F(AppTest, AnOptionThatLeadsNowhereIsTold) {

@@ -42,6 +42,15 @@ struct Bell : Component, Ringing {
 
 struct ShipsBell : Bell {};
 
+struct Rope : Component {
+    Ref<Bell> bell;
+
+    static void Describe(Class<Rope>& table) {
+        table.Field(
+            "pitch", [](Rope&) { return 1.f; }, [](Rope& rope, float pitch) { rope.bell->pitch = pitch; });
+    }
+};
+
 struct Counter : Component {
     int seats = 2;
     uint64_t takings = 0;
@@ -83,6 +92,7 @@ using ClassTest = EngineTest;
 }  // namespace
 
 template class Registered<Bell>;
+template class Registered<Rope>;
 template class Registered<ShipsBell>;
 template class Registered<Counter>;
 
@@ -213,4 +223,10 @@ TEST_F(ClassTest, ADelayedCallComesAfterGameTimeUnlessItsComponentIsGone) {
     EXPECT_THAT(kept->rings, testing::IsEmpty());
     Step();
     EXPECT_EQ(kept->rings.size(), 1u);
+}
+
+TEST_F(ClassTest, ASetterThatThrowsIsAMistakeLikeAnyOther) {
+    LoadScene(R"([{"name": "Rope", "Rope": {"pitch": 2}}, {"name": "Bell", "Bell": {"pitch": 3}}])", "belfry");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("scenes/belfry.json:1: Rope.pitch: used a reference")));
+    EXPECT_EQ(At<Bell>("Bell").pitch, 3);
 }

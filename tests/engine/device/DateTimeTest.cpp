@@ -2,13 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "support/Variable.h"
+
 namespace {
 
 // Two hours ahead of UTC all the year, written so that it needs no zone files.
 class DateTimeTest : public testing::Test {
 protected:
-    DateTimeTest() { setenv("TZ", "QQQ-2", 1); }
-    ~DateTimeTest() override { unsetenv("TZ"); }
+    const Variable zone{"TZ", "QQQ-2"};
 };
 
 std::string Reread(std::string_view text) {

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 
 #include "support/EngineTest.h"
+#include "support/Variable.h"
 
 namespace {
 
@@ -10,14 +11,12 @@ TEST_F(DeviceTest, TakesTheCultureFromTheLocale) {
     const struct {
         const char *all, *lang, *language, *culture;
     } cases[] = {
-        {"", "pt_BR.UTF-8", "", "pt-BR"},        {"de_DE@euro", "pt_BR", "", "de-DE"}, {"", "", "", "en-US"},
-        {"", "en_GB.UTF-8", "ja:en_GB", "ja"},   {"C.UTF-8", "de_DE", "ja", "en-US"},
+        {"", "pt_BR.UTF-8", "", "pt-BR"},      {"de_DE@euro", "pt_BR", "", "de-DE"}, {"", "", "", "en-US"},
+        {"", "en_GB.UTF-8", "ja:en_GB", "ja"}, {"C.UTF-8", "de_DE", "ja", "en-US"},
     };
-    unsetenv("LC_MESSAGES");
+    const Variable messages("LC_MESSAGES", nullptr);
     for (const auto& [all, lang, language, culture] : cases) {
-        setenv("LC_ALL", all, 1);
-        setenv("LANG", lang, 1);
-        setenv("LANGUAGE", language, 1);
+        const Variable locale[] = {{"LC_ALL", all}, {"LANG", lang}, {"LANGUAGE", language}};
         EXPECT_EQ(Device::CultureOfEnvironment(), culture) << all << ", " << lang << ", " << language;
     }
 }

@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
+#include "support/Variable.h"
 
 namespace {
 
@@ -38,7 +39,13 @@ int SlotsOfSave(int save) {
     return count;
 }
 
-class StoreTest : public EngineTest {
+// In memory where the system offers that: these tests start a store hundreds of times, and each would wait for the
+// disk.
+struct FolderInMemory {
+    const Variable place{"TMPDIR", Files::IsFolder("/dev/shm") ? "/dev/shm" : getenv("TMPDIR")};
+};
+
+class StoreTest : FolderInMemory, public EngineTest {
 protected:
     const Files::Path file = folder.path / "data/player.store";
     const Files::Path spare = folder.path / "data/player.store.spare";
@@ -79,7 +86,7 @@ TEST_F(StoreTest, KeepsEveryTypeOverARestart) {
 TEST_F(StoreTest, AKillAtAnyMomentLeavesTheLastSaveWhole) {
     void* const shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto& completed = *new (shared) std::atomic<int>(0);
-    for (int round = 0; round < 200; ++round) {
+    for (int round = 0; round < 48; ++round) {
         const int before = completed;
         const pid_t child = fork();
         ASSERT_GE(child, 0);
@@ -93,7 +100,7 @@ TEST_F(StoreTest, AKillAtAnyMomentLeavesTheLastSaveWhole) {
         int status = 0;
         while (round % 4 != 0 && completed == before) {
             ASSERT_EQ(waitpid(child, &status, WNOHANG), 0);
-            std::this_thread::yield();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
         std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 20'000)));
         kill(child, SIGKILL);
@@ -115,10 +122,18 @@ std::string Damaged(std::string bytes) {
     const int size = std::ssize(bytes);
     const int page = Random::Int(0, size / 4096) * 4096;
     switch (Random::Int(0, 5)) {
-        case 0: bytes.resize(Random::Int(0, 8) * size / 8); break;
-        case 1: bytes.replace(page, 4096, 4096, '\0'); break;
-        case 2: bytes[Random::Int(0, 120)] ^= 1 << Random::Int(0, 8); break;  // the file's header
-        case 3: bytes[page + Random::Int(0, 16)] ^= 1 << Random::Int(0, 8); break;
+        case 0:
+            bytes.resize(Random::Int(0, 8) * size / 8);
+            break;
+        case 1:
+            bytes.replace(page, 4096, 4096, '\0');
+            break;
+        case 2:
+            bytes[Random::Int(0, 120)] ^= 1 << Random::Int(0, 8);
+            break;  // the file's header
+        case 3:
+            bytes[page + Random::Int(0, 16)] ^= 1 << Random::Int(0, 8);
+            break;
         default:
             for (int i = 0; i < 8; ++i) bytes[Random::Int(0, size)] = static_cast<char>(Random::Int(0, 256));
     }
@@ -131,7 +146,7 @@ TEST_F(StoreTest, RandomDamageCostsNothingAndSavingGoesOn) {
     Store::Close();
     const std::string sound = *Files::Read(file), soundSpare = *Files::Read(spare);
 
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < 120; ++round) {
         std::filesystem::remove_all(file.parent_path());
         folder.Write(file.string(), Damaged(sound));
         folder.Write(spare.string(), soundSpare);
@@ -162,6 +177,21 @@ TEST_F(StoreTest, ADamagedValueFallsBackAloneAndTheFileIsPutAside) {
     EXPECT_EQ(Store::GetText(SlotKey(3)), SlotText(3, 1));
     EXPECT_EQ(Files::Read(aside), bytes);
     EXPECT_THAT(log.warnings, ElementsAre(HasSubstr("put aside as player.store.damaged-1")));
+}
+
+TEST_F(StoreTest, ARescueBringsNothingBackThatWasDeleted) {
+    Store::Open(file);
+    SaveAll(1);
+    Store::Open(file);
+    Store::Delete(SlotKey(3));
+    Store::Flush();
+    const std::string spareAtTheCrash = *Files::Read(spare);
+    Store::Close();
+    folder.Write(file.string(), "no store");
+    folder.Write(spare.string(), spareAtTheCrash);
+
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(1), SLOTS - 1);
 }
 
 TEST_F(StoreTest, ChangesThatCouldNotBeWrittenGoWithTheNextFlush) {

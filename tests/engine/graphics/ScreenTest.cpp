@@ -4,27 +4,12 @@
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/Label.h"
+#include "support/Variable.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-// Gives a variable of the environment another value, or none, for as long as it lives.
-class Variable {
-public:
-    Variable(const char* name, const char* value) : _name(name) {
-        if (const char* before = getenv(name)) _before = before;
-        Set(value);
-    }
-    ~Variable() { Set(_before ? _before->c_str() : nullptr); }
-
-private:
-    void Set(const char* value) { value ? setenv(_name, value, true) : unsetenv(_name); }
-
-    const char* _name;
-    std::optional<std::string> _before;
-};
 
 class ScreenTest : public SketchTest {
 protected:

@@ -1,4 +1,5 @@
 #include "Sketch.h"
+#include "engine/base/Time.h"
 #include "engine/base/Workers.h"
 #include "engine/graphics/AtlasSlot.h"
 #include "engine/graphics/CutOut.h"
@@ -28,10 +29,11 @@ Bitmap Quarters(int side) {
 using SpriteTest = EngineTest;
 
 TEST_F(SpriteTest, KnowsSizePivotAndBorderWithoutAScreen) {
-    WriteContent("resources/Sign.svg",
-                 SvgOf("stroke-width='3' width='200px' height='100' viewBox='-50 -25 100 50' data-pivot='25 50' data-border='1 2 3 4'", ""));
+    WriteContent("resources/Sign.svg", SvgOf("stroke-width='3' width='200px' height='100' viewBox='-50 -25 100 50' "
+                                             "data-pivot='25 50' data-border='1 2 3 4'",
+                                             ""));
     const auto sign = Resources::Load<Sprite>("Sign");
-    EXPECT_FALSE(Workers::IsBusy());
+    EXPECT_TRUE(Workers::HasCaughtUpWith(Time::FrameNumber()));
     EXPECT_EQ(sign->name, "Sign");
     EXPECT_EQ(sign->Bounds(), (Rect{{-.5f, 0}, {1.5f, 1}}));
     EXPECT_EQ(sign->border, (Margins{2, 4, 6, 8}));
@@ -42,8 +44,9 @@ TEST_F(SpriteTest, KnowsSizePivotAndBorderWithoutAScreen) {
 
 TEST_F(SpriteTest, RefusesWhatIsNoPicture) {
     const std::string hugePng = std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16) + std::string(8, '\x7f');
-    for (const std::string& bytes : {std::string(), std::string("<html>404</html>"), std::string("\x89PNG"), std::string("\xff\xd8\xff"),
-                                     std::string("<svg"), SvgOf("width='100%' height='100%'", ""), SvgOf("viewBox='0 0 -1 5'", ""), hugePng})
+    for (const std::string& bytes :
+         {std::string(), std::string("<html>404</html>"), std::string("\x89PNG"), std::string("\xff\xd8\xff"),
+          std::string("<svg"), SvgOf("width='100%' height='100%'", ""), SvgOf("viewBox='0 0 -1 5'", ""), hugePng})
         EXPECT_EQ(Sprite::FromBytes("download", bytes), nullptr) << bytes;
 
     WriteContent("resources/Sizeless.svg", SvgOf("", ""));
@@ -86,7 +89,8 @@ TEST_F(DrawnSpriteTest, APaletteChangesOnlyWhatItNames) {
 TEST_F(DrawnSpriteTest, APngShowsWholeInPartAndMuchReduced) {
     ASSERT_TRUE(Quarters(64).SavePng(folder.Write("content/resources/Quarters.png", "")));
     Bitmap stripes(128, 128);
-    for (size_t i = 0; i < stripes.pixels.size(); ++i) stripes.pixels[i] = i % 8 < 2 ? Pixel{255, 255, 255, 255} : Pixel{0, 0, 0, 255};
+    for (size_t i = 0; i < stripes.pixels.size(); ++i)
+        stripes.pixels[i] = i % 8 < 2 ? Pixel{255, 255, 255, 255} : Pixel{0, 0, 0, 255};
     ASSERT_TRUE(stripes.SavePng(folder.Write("content/resources/Stripes.png", "")));
 
     const auto quarters = Resources::Load<Sprite>("Quarters");
@@ -106,7 +110,8 @@ TEST_F(DrawnSpriteTest, APngShowsWholeInPartAndMuchReduced) {
 }
 
 TEST_F(DrawnSpriteTest, AnSvgIsSharpAgainWhenEnlargedOrTheScreenGrows) {
-    const auto halves = Sprite::FromBytes("halves", SvgOf("width='160' height='160'", "<path d='M0 0h80v160H0Z' fill='#fff'/>"));
+    const auto halves =
+        Sprite::FromBytes("halves", SvgOf("width='160' height='160'", "<path d='M0 0h80v160H0Z' fill='#fff'/>"));
     for (const auto& [width, side] : {std::pair(256, 20), {256, 80}, {2048, 160}}) {
         Screen::SetSize(width, width * 9 / 16);
         Show([&](Painter& painter) { painter.Draw(*halves, {{}, Vec2{1, 1} * side}); });

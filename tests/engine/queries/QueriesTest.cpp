@@ -90,3 +90,11 @@ TEST_F(QueriesTest, TellsOnceOfEnteringAndOfLeaving) {
     EXPECT_EQ(after([&] { area.SetEnabled(true); }), "+Piece");
     EXPECT_EQ(after([] { At("Piece").Destroy(); }), "");
 }
+
+TEST_F(QueriesTest, APlaceThatIsNoNumberMeetsNothing) {
+    LoadScene(R"([{"name": "Lost", "BoxCollider": {}}, {"name": "Here", "BoxCollider": {}}])");
+    At("Lost").SetPosition({NAN, 0, 0});
+    EXPECT_EQ(Names(Queries::AtPoint({0, 0})), "Here");
+    EXPECT_EQ(Names(Queries::AtPoint({NAN, 0})), "");
+    EXPECT_EQ(Queries::AlongRay({-5, 0}, {1, 0}).size(), 1u);
+}

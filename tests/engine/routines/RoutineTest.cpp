@@ -203,6 +203,10 @@ TEST_F(RoutineTest, AnExceptionReachesTheWaiterOrTheLog) {
     host->StartRoutine(Failing());
     Step();
     EXPECT_THAT(TakeErrors(), ElementsAre("Host:Host: the kettle is dry"));
+
+    host->StartRoutine(Joining(host->StartRoutine(Failing()), "joined")).Stop();
+    Step();
+    EXPECT_THAT(TakeErrors(), ElementsAre("Host:Host: the kettle is dry")) << "nobody waits any more";
 }
 
 TEST_F(RoutineTest, ALongFrameCountsAsAThirdOfASecond) {

@@ -1,5 +1,8 @@
 #include "engine/scene/Probe.h"
 
+#include "engine/app/Frame.h"
+#include "engine/base/Workers.h"
+
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -80,4 +83,32 @@ TEST_F(ScenesTest, AMissingSceneIsToldAndABrokenOneLoadsEmpty) {
     ASSERT_TRUE(Finish(Scenes::Load("broken")));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("scenes/broken.json:2: ")));
     EXPECT_THAT(Scenes::Named("broken")->Roots(), IsEmpty());
+}
+
+// As under a film, whose next picture is always being decoded.
+TEST_F(ScenesTest, ALoadWaitsForNoWorkThatWasBegunAfterIt) {
+    std::optional<std::promise<void>> release;
+    std::future<void> job;
+    Probe::inside["Film.frame"] = [&](Probe&) {
+        release.emplace();  // ends the job of the frame before
+        if (job.valid()) job.wait();
+        job = Workers::Run([released = release->get_future()] { released.wait(); });
+    };
+    Object::Create("Film")->Add<Probe>();
+
+    const auto load = Scenes::Load("two");
+    const auto request = Resources::Request<TextAsset>("Missing");
+    const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!(load->IsDone() && request->IsDone()) && std::chrono::steady_clock::now() < giveUp)
+        Frame::Run(Frame::FIXED_STEP);
+    EXPECT_TRUE(load->IsDone());
+    EXPECT_TRUE(request->IsDone());
+}
+
+TEST_F(ScenesTest, AnObjectThatDiesOnItsWayToAnotherSceneDoesNotArrive) {
+    LoadScene(R"([{"name": "Box", "active": false, "children": [{"name": "Moth", "Probe": {}}]}])");
+    Scene* const other = LoadScene("[]", "other");
+    Probe::inside["Moth.created"] = [](Probe& moth) { moth.object->Destroy(); };
+    At("Moth").MoveToScene(other);
+    EXPECT_THAT(other->Roots(), IsEmpty());
 }

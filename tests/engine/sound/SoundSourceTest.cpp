@@ -5,7 +5,9 @@
 
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"
+#include "engine/scene/Probe.h"
 #include "support/EngineTest.h"
+#include "support/Variable.h"
 
 namespace {
 
@@ -18,9 +20,9 @@ std::string Little(uint32_t number, int width) { return {reinterpret_cast<const 
 std::string Wave(float seconds, int16_t level) {
     std::string samples;
     for (int i = 0; i < seconds * Mixer::RATE; ++i) samples += Little(level, 2);
-    const std::string chunks =
-        Concat("WAVEfmt ", Little(16, 4), Little(1, 2), Little(1, 2), Little(Mixer::RATE, 4), Little(2 * Mixer::RATE, 4),
-               Little(2, 2), Little(16, 2), "note", Little(3, 4), "odd ", "data", Little(samples.size(), 4), samples);
+    const std::string chunks = Concat("WAVEfmt ", Little(16, 4), Little(1, 2), Little(1, 2), Little(Mixer::RATE, 4),
+                                      Little(2 * Mixer::RATE, 4), Little(2, 2), Little(16, 2), "note", Little(3, 4),
+                                      "odd ", "data", Little(samples.size(), 4), samples);
     return Concat("RIFF", Little(chunks.size(), 4), chunks);
 }
 
@@ -83,6 +85,21 @@ TEST_F(SoundSourceTest, PlaysOnlyWhileEnabledAndWithAClip) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(SoundSourceTest, AnEarlierComponentMayPlayItFromItsEnabledCall) {
+    Clip("hum", 1);
+    LoadScene(R"([{"name": "Kettle", "active": false, "Probe": {}, "SoundSource": {"clip": "Test/hum"}}])", "stove");
+    auto& source = At<SoundSource>("Kettle");
+    for (const bool hidesAgain : {true, false}) {
+        Probe::inside["Kettle.enabled"] = [&](Probe&) {
+            source.Play();
+            source.object->SetActive(!hidesAgain);
+        };
+        source.object->SetActive(true);
+        EXPECT_NE(source.IsPlaying(), hidesAgain);
+    }
+    Probe::inside.clear();
+}
+
 TEST_F(SoundSourceTest, AFileThatIsNoSoundIsTold) {
     const std::string broken[] = {"", "OggS", "OggS\x01vorbis", "RIFF", Wave(1, 0).substr(0, 30)};
     for (const std::string& bytes : broken) {
@@ -95,7 +112,7 @@ TEST_F(SoundSourceTest, AFileThatIsNoSoundIsTold) {
 class MixerTest : public SoundSourceTest {
 protected:
     MixerTest() {
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        const Variable driver("SDL_AUDIODRIVER", "dummy");
         EXPECT_TRUE(Mixer::Open());
         Mix_HookMusic(nullptr, nullptr);
     }

@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/scene/Probe.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/DropDown.h"
 #include "engine/widgets/controls/Slider.h"
@@ -40,7 +41,8 @@ TEST_F(ControlsTest, ASliderFollowsThePointerInEveryDirectionAndStopsExactlyAtIt
     for (const auto& [direction, towardsMax] : cases) {
         Scenes::UnloadAll();
         Show(Concat(R"({"name": "Dial", "size": 400, "children": [{"name": "Knob", "size": 60}],
-                        "Slider": {"max": 8, "knob": "Knob", "direction": ")", direction, "\"}}"));
+                        "Slider": {"max": 8, "knob": "Knob", "direction": ")",
+                    direction, "\"}}"));
         auto& values = Record(At<Slider>("Dial").onChanged);
         Tap(Middle("Dial") + towardsMax * 100);
         EXPECT_THAT(Middle("Knob"), IsNear(Middle("Dial") + towardsMax * 100)) << direction;
@@ -78,7 +80,8 @@ TEST_F(ControlsTest, ADropDownUnfoldsOverLaterWidgetsAndMasks) {
 class TextInputTest : public WidgetTest {
 protected:
     TextInputTest() {
-        Show(R"({"name": "Field", "size": [300, 80], "TextInput": {"label": "Label", "placeholder": "Hint"}, "children": [
+        Show(
+            R"({"name": "Field", "size": [300, 80], "TextInput": {"label": "Label", "placeholder": "Hint"}, "children": [
                    {"name": "Label", "anchor": "Fill", "Text": {"align": "Left"}}, {"name": "Hint"}]})");
         field = &At<TextInput>("Field");
         Tap("Field");
@@ -135,7 +138,9 @@ TEST_F(TextInputTest, ALongLineScrollsWithTheCaret) {
 TEST_F(TextInputTest, EditingEndsOnceAndFreesTheKeysHoweverTheFocusGoes) {
     const std::function<void()> ways[] = {
         [&] { Strike(Key::Return); },
-        [&] { Tap(Vec2{10, 10}); },
+        [&] {
+            Tap(Vec2{10, 10});
+        },
         [&] { At("Field").SetActive(false); },
         [&] { At<Canvas>("Canvas").SetEnabled(false); },
     };
@@ -150,6 +155,34 @@ TEST_F(TextInputTest, EditingEndsOnceAndFreesTheKeysHoweverTheFocusGoes) {
         EXPECT_EQ(ends.size(), 1u);
         EXPECT_FALSE(Input::IsTyping());
     }
+}
+
+TEST_F(TextInputTest, WhatShowsItMayBeginTheEditingBeforeItsOwnEnabledCall) {
+    Object* const popup = Object::Create("Popup", field->object->Parent());
+    popup->SetActive(false);
+    popup->Add<Probe>();
+    field->object->SetParent(popup);
+    ASSERT_FALSE(field->IsEditing());
+
+    Probe::inside["Popup.enabled"] = [&](Probe&) { field->BeginEditing(); };
+    popup->SetActive(true);
+    Probe::inside.clear();
+    Type("Mara");
+    EXPECT_EQ(field->GetText(), "Mara");
+}
+
+TEST_F(TextInputTest, APressMayFindTheTextShortenedSinceItCame) {
+    struct Clearing : TextInput {
+        void OnSelect() override { SetText({}); }
+    };
+    Object* const label = field->label->object;
+    field->Destroy();
+    field = At("Field").Add<Clearing>();
+    field->label = label->Get<Text>();
+    field->SetText("Marram");
+    Tap("Field");
+    Type("Pia");
+    EXPECT_EQ(field->GetText(), "Pia");
 }
 
 }  // namespace

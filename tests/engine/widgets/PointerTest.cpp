@@ -15,7 +15,9 @@ struct Witness : Button {
     void OnPointerExit(const PointerEvent& event) override { Note("exit"), Button::OnPointerExit(event); }
     void OnPointerDown(const PointerEvent& event) override { Note("down"), Button::OnPointerDown(event); }
     void OnPointerUp(const PointerEvent& event) override { Note("up"), Button::OnPointerUp(event); }
-    void OnClick(const PointerEvent& event) override { Note(Concat("click", event.clickCount)), Button::OnClick(event); }
+    void OnClick(const PointerEvent& event) override {
+        Note(Concat("click", event.clickCount)), Button::OnClick(event);
+    }
     void OnSelect() override { Note("select"); }
     void OnDeselect() override { Note("deselect"); }
 
@@ -23,6 +25,18 @@ struct Witness : Button {
     std::string Take() { return Join(std::exchange(calls, {}), " "); }
 
     std::vector<std::string> calls;
+};
+
+struct Faulty : Widget, DragHandler, PointerSource {
+    void Arrange(int) override { Fail("Arrange"); }
+    void Refresh(const Surroundings&) override { Fail("Refresh"); }
+    bool TakesPointerAt(Vec2) const override { return !Fail("TakesPointerAt"); }
+    bool DragsAtOnce() const override { return Fail("DragsAtOnce"); }
+    PointerState ReadPointer() override { return {.held = Fail("ReadPointer")}; }
+
+    bool Fail(std::string_view call) const { return call == failing ? throw std::runtime_error(failing) : false; }
+
+    std::string failing;
 };
 
 struct Finger : Component, PointerSource {
@@ -126,6 +140,40 @@ TEST_F(PointerTest, TheFaceSinksAndIsBackAtRestWhenTheButtonIsHiddenMidPress) {
     EXPECT_EQ(At("Face").Scale(), (Vec2{1, 1}));
     Release();
     EXPECT_EQ(key->Take(), "enter down exit up");
+}
+
+TEST_F(PointerTest, AWidgetThatThrowsIsLoggedAndTheFrameGoesOn) {
+    auto* const faulty = At("Face").Add<Faulty>();
+    for (const char* call : {"Arrange", "Refresh", "TakesPointerAt", "DragsAtOnce", "ReadPointer"}) {
+        faulty->failing = call;
+        if (faulty->failing == "ReadPointer") Pointer::SetSource(faulty);
+        EXPECT_NO_THROW(Tap(ON)) << call;
+        EXPECT_THAT(TakeErrors(), testing::Contains(Concat(faulty->Path(), ": ", call)));
+    }
+}
+
+TEST_F(PointerTest, AButtonThatIsHiddenAndShownUnderThePointerStillShowsAPress) {
+    key->face = &At("Face");
+    MoveTo(ON);
+    key->object->SetActive(false);
+    key->object->SetActive(true);
+    PressAt(ON);
+    Step(10);
+    EXPECT_EQ(key->face->AnchoredPosition().y, -key->sink);
+}
+
+TEST_F(PointerTest, ADragNeverBeginsOnceThePointerIsSwitchedOff) {
+    struct Latch : Component, PressHandler {
+        void OnPointerUp(const PointerEvent&) override { Pointer::SetEnabled(false); }
+    };
+    At("Face").Add<Latch>();
+    auto& list = At<ScrollView>("List");
+    list.SetEnabled(true);
+    PressAt(ON);
+    MoveTo(OFF, 5);
+    Release();
+    StepSeconds(3);
+    EXPECT_FALSE(list.IsMoving());
 }
 
 }  // namespace

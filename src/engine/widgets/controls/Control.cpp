@@ -58,7 +58,7 @@ void Control::OnCreated() {
 }
 
 void Control::OnDisabled() {
-    _held = _hovered = false;
+    _held = false;
     if (tinted) tinted->tint = Color::WHITE;
     if (IsSelected()) Selection::Clear();
 }

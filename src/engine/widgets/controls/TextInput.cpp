@@ -52,7 +52,9 @@ size_t StepOn(std::string_view text, size_t offset) {
     return Input::IsControlHeld() ? WordAfter(text, offset) : Utf8::Next(text, offset);
 }
 
-float WidthIn(const Text& label, std::string_view text) { return TextLayout(std::string(text), label.Format()).Size().x; }
+float WidthIn(const Text& label, std::string_view text) {
+    return TextLayout(std::string(text), label.Format()).Size().x;
+}
 
 }  // namespace
 
@@ -85,7 +87,8 @@ void TextInput::SetTextSilently(std::string text) {
 }
 
 void TextInput::BeginEditing() {
-    if (_editing || !IsActiveAndEnabled() || !IsInteractable()) return;
+    // By the flags, since whatever shows this field may ask before it has had its own enabled call.
+    if (_editing || !IsEnabled() || !object->IsActiveInHierarchy() || !IsInteractable()) return;
     _editing = true;
     Select();
     if (!_editing) return;
@@ -116,7 +119,7 @@ void TextInput::OnPointerDown(const PointerEvent& event) {
     const size_t offset = OffsetAt(event);
     Control::OnPointerDown(event);
     BeginEditing();
-    if (_editing) event.clickCount > 1 ? SelectAll() : MoveCaret(offset);
+    if (_editing) event.clickCount > 1 ? SelectAll() : MoveCaret(StartOfCharacter(_text, offset));
 }
 
 void TextInput::OnDrag(const PointerEvent& event) {

@@ -11,7 +11,4 @@ void LayoutGroup::Arrange(int axis) {
     PlaceChildren(axis, axis == 0 ? padding.left : padding.top, Layout::OwnSize(*object, axis) - padding.Total()[axis]);
 }
 
-float LayoutGroup::AlignedShare(int axis) const {
-    const int index = static_cast<int>(align);
-    return (axis == 0 ? index % 3 : index / 3) * .5f;
-}
+float LayoutGroup::AlignedShare(int axis) const { return SharesOf(align)[axis]; }

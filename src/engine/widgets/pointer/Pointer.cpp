@@ -33,13 +33,23 @@ struct State {
     double lastPressTime = 0;
 } state;
 
+// What a component answers to a method of one of its interfaces; nothing when it is gone, or throws.
+template <class T, class Method, class... Args>
+auto Ask(Ref<T> asked, Method method, Args... args) {
+    std::invoke_result_t<Method, T&, Args...> answer{};
+    if (auto* component = asked.template As<Component>())
+        component->Guard([&] { answer = std::invoke(method, *asked, args...); });
+    return answer;
+}
+
 Widget* TopmostIn(const Canvas& layer, Vec2 screenPoint) {
     const Vec2 world = layer.ScreenToWorld(screenPoint);
     const auto members = layer.Members();
     for (const auto& [widget, surroundings] : members | std::views::reverse) {
         if (!surroundings.takesPointers || (surroundings.clip && !surroundings.clip->Contains(world))) continue;
         const Affine& toWorld = widget->object->WorldMatrix();
-        if (toWorld.Determinant() != 0 && widget->TakesPointerAt(toWorld.Inverse() * world)) return widget;
+        if (toWorld.Determinant() == 0) continue;
+        if (Ask(Ref<Widget>(widget), &Widget::TakesPointerAt, toWorld.Inverse() * world)) return widget;
     }
     return nullptr;
 }
@@ -106,13 +116,14 @@ void CountClicks(const Ref<PressHandler>& pressed) {
 
 // A drag takes the press away from any other handler: a button in a list that scrolls is not clicked.
 void BeginDrag(Ref<DragHandler> handler) {
-    Gesture& gesture = *state.gesture;
-    gesture.dragged = handler;
-    gesture.mayDrag = false;
-    if (gesture.pressed.As<Component>() != handler.As<Component>())
-        Send(std::exchange(gesture.pressed, nullptr), &PressHandler::OnPointerUp);
+    if (state.gesture->pressed.As<Component>() != handler.As<Component>())
+        Send(std::exchange(state.gesture->pressed, nullptr), &PressHandler::OnPointerUp);
+    if (!state.gesture) return;
+
+    state.gesture->dragged = handler;
+    state.gesture->mayDrag = false;
     Send(handler, &DragHandler::OnDragBegin);
-    Send(handler, &DragHandler::OnDrag);
+    if (state.gesture) Send(handler, &DragHandler::OnDrag);
 }
 
 // Any handler may end the gesture, so it is looked at anew after each.
@@ -129,7 +140,7 @@ void Press() {
     if (!state.gesture) return;
     state.gesture->pressed = pressed;
     Send(pressed, &PressHandler::OnPointerDown);
-    if (state.gesture && !draggers.empty() && draggers[0] && draggers[0]->DragsAtOnce()) BeginDrag(draggers[0]);
+    if (state.gesture && !draggers.empty() && Ask(draggers[0], &DragHandler::DragsAtOnce)) BeginDrag(draggers[0]);
 }
 
 void Hold() {
@@ -145,7 +156,7 @@ void Hold() {
     const int axis = std::abs(way.y) > std::abs(way.x);
     for (const int wanted : {axis, 1 - axis})
         for (const auto& handler : handlers)
-            if (handler->WantsDragAlong(wanted)) return BeginDrag(handler);
+            if (Ask(handler, &DragHandler::WantsDragAlong, wanted)) return BeginDrag(handler);
 }
 
 void EndGesture(const Object* releasedOver) {
@@ -187,7 +198,7 @@ void Pointer::SetEnabled(bool enabled) {
 }
 
 void Pointer::Dispatch() {
-    const PointerState now = state.source ? state.source->ReadPointer() : ReadDevices();
+    const PointerState now = state.source ? Ask(state.source, &PointerSource::ReadPointer) : ReadDevices();
     const bool wasHeld = std::exchange(state.held, now.held);
     PointerEvent& event = state.event;
     event.delta = now.position - std::exchange(event.position, now.position);
