@@ -100,10 +100,26 @@ void FilesAreJson(Findings& findings) {
     }
 }
 
+void AddBases(const Json& json, std::set<std::string>& files) {
+    if (json["from"].IsText()) files.insert(TemplateFile(json["from"].AsText()));
+    for (const Json& element : json.AsList()) AddBases(element, files);
+    for (const Json::Member& member : json.AsMap()) AddBases(member.value, files);
+}
+
+std::set<std::string> TemplatesThatOthersBuildOn() {
+    std::set<std::string> files;
+    for (const std::string& file : Content::List(""))
+        if (file.starts_with("scenes/") || file.ends_with(Template::ENDINGS[0]))
+            AddBases(Json::Parse(Content::Read(file).value_or("")).value_or(Json()), files);
+    return files;
+}
+
+// An animator may move what only the file that builds on its template adds, and is verified there.
 void ScenesAndTemplatesLoad(Findings& findings) {
+    const std::set<std::string> bases = TemplatesThatOthersBuildOn();
     ForEachComponent([&](Component& component, const std::string& file) {
         auto* const animator = dynamic_cast<Animator*>(&component);
-        if (!animator) return;
+        if (!animator || bases.contains(file)) return;
         for (const std::string& complaint : ComplaintsOf([&] { animator->Verify(); }))
             findings.Report({animator->object->name, file}, complaint);
     });

@@ -226,12 +226,26 @@ void OrderColumnsStandInPlayOrder(Inspection& game) {
     }
 }
 
+bool Changes(const UpgradeData* kind, std::string_view parameter, bool asMultiplier) {
+    if (!kind) return false;
+    for (const UpgradeLevelData& level : kind->levels)
+        for (const auto& changed : level.parameters)
+            if (EnumName(changed.parameter) == parameter && changed.isMultiplier == asMultiplier) return true;
+    return false;
+}
+
 bool SomeUpgradeHas(const Inspection& game, std::string_view parameter, bool asMultiplier) {
-    for (const auto& kind : game.balance.possibleUpgrades) {
-        if (!kind) continue;
-        for (const UpgradeLevelData& level : kind->levels)
-            for (const auto& changed : level.parameters)
-                if (EnumName(changed.parameter) == parameter && changed.isMultiplier == asMultiplier) return true;
+    return std::ranges::any_of(game.balance.possibleUpgrades, [&](auto& kind) { return Changes(kind.get(), parameter, asMultiplier); });
+}
+
+// "cookingTime@Oven", by an upgrade that the level's location sells.
+bool IsMultiplied(const Inspection& game, const Row& level, std::string_view modifier) {
+    const auto parts = Split(modifier, '@');
+    for (const Row& upgrade : game.MainSheet(&MainConfig::upgradesWorksheet).rows) {
+        if (!level["#level"].text.starts_with(upgrade["#locationNumber"].text + '_')) continue;
+        if (!Changes(game.balance.FindUpgrade(upgrade["#upgradeId"].text), parts.front(), true)) continue;
+        for (const int number : {1, 2, 3})
+            if (std::ranges::count(upgrade.Words(Concat("#affectedObjectsLevel", number)), parts.back(), &Mention::text) > 0) return true;
     }
     return false;
 }
@@ -243,7 +257,7 @@ void ModifiersAreKnown(Inspection& game, const Row& level) {
         if (!isField && !ParseEnum<Parameter>(name))
             game.Report(modifier, "there is no parameter ", Quoted(name),
                         "; name one of BalanceManager or of Parameter");
-        if (name != modifier.text && SomeUpgradeHas(game, name, true))
+        if (IsMultiplied(game, level, modifier.text))
             game.Report(modifier, "an upgrade multiplies ", name,
                         ", which makes this a factor too; change another parameter");
         if (isField && name == modifier.text && !game.MainSheet(&MainConfig::balanceWorksheet).Find("#parameter", name))

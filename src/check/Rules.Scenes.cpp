@@ -27,8 +27,7 @@ constexpr NeededParts FIRST_SCENE_PARTS[] = {
     {"UIManager",
      "mainMenu mapMenu loadingMenu chapterPopup navbarPopup journalPopup confirmationPopup downloadPopup popupDim "
      "loadingDim curtain buttonBlocker currencyCanvas bubbleCanvas flyingCanvasOnTop"},
-    {"DebugManager", "debugScreen debugText debugPopup buttonTemplate minSceneFrame"},
-    {"TimelineDebugPanel CommonDebugPanel AspectCommonFrame AnimationViewer"},
+    {"DebugManager"},
     {"BalanceManager",
      "happyTreshold neutralTreshold annoyedTreshold quickServiceTime scorePerHeart scorePerItem scorePerClean "
      "orderSequenceScoreMultiplierIncrement idleMinTime idleMaxTime simpleServiceBubbleDropSpeed"},

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
 #include "data/language/LangManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
@@ -28,6 +29,8 @@ protected:
     DownloadManagerTest() {
         Files::SetDataFolder(folder.path / "data");
         StartGame();
+        M::PP()->SetCurrentName("Ann");  // or the main menu would go on asking for one
+        M::UI()->CloseOpenPopups();
         MainConfig& config = *MainManager::Config;
         config.externalBundleHostURL = host.Address("/v");
         config.versionString = "2";
