@@ -105,6 +105,7 @@ void LevelManager::StartLevel() {
 void LevelManager::UnlockInProfile() const {
     PlayerProfile& profile = *M::PP();
     if (const auto saved = profile.GetLevelData(levelId)) saved->unlocked = saved->unlockAnimationPlayed = true;
+    if (C::IF_ENABLE_FREE_TO_PLAY) DebugManager::UnlockLevelEpisode(levelId);
     profile.SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(levelId));
     profile.SetLastPlayedLevel(levelId);
 }
@@ -163,7 +164,8 @@ Routine LevelManager::StartCurrentTimeline() {
     _nextTimelineType = After(type);
     currentTimeline = object->Add<Timeline>();
     currentTimeline->type = type;
-    if (targetTimelineType != TimelineType::None && targetTimelineType != type) {
+    currentTimeline->Init(*GetTimelineSheet(type));
+    if (type < targetTimelineType) {  // a target that the level lacks must not cost it the parts after it
         SkipCurrentTimeline(true, true);
         co_return;
     }
@@ -186,12 +188,12 @@ Routine LevelManager::FinishLevel() {
     }
 }
 
-void LevelManager::SkipCurrentTimeline(bool, bool) {
+void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool) {
     const Ref<Timeline> timeline = currentTimeline;
     if (!timeline) return StartNextTimeline();
     M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->CurrentBlockIndex(),
                                levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty()));
-    if (timeline) timeline->Skip();
+    if (timeline) timeline->SkipToBreak(startNextTimeline);
 }
 
 void LevelManager::PauseGame(bool unpause) {

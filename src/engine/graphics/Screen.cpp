@@ -173,6 +173,12 @@ Screen::Resolution Screen::Desktop() {
 
 int Screen::DisplayCount() { return HasWindow() ? std::max(1, SDL_GetNumVideoDisplays()) : 1; }
 
+void Screen::MoveToDisplay(int index) {
+    if (!HasWindow() || index < 0 || index >= DisplayCount()) return;
+    const int middle = SDL_WINDOWPOS_CENTERED_DISPLAY(index);
+    SDL_SetWindowPosition(state.window, middle, middle);
+}
+
 void Screen::SetVSync(bool wait) {
     state.vsync = wait;
     SDL_SetHint(SDL_HINT_RENDER_VSYNC, wait && HasWindow() ? "1" : "0");  // for a renderer that is made after a reset

@@ -31,7 +31,7 @@ bool HasWindow();  // open, and not offscreen
 int Width();
 int Height();
 Vec2 Size();
-float Density();  // device pixels per reference pixel, with the whole reference size in view
+float Density();         // device pixels per reference pixel, with the whole reference size in view
 float SettledDensity();  // the same, but it waits while the window is being dragged to a new size
 
 // In the desktop's points, which on a high-density display are several pixels. Without a window they are pixels.
@@ -46,6 +46,7 @@ Vec2 ToWindow(Vec2 pixel);
 
 Resolution Desktop();  // of the window's display; 1920 x 1080 without a window
 int DisplayCount();
+void MoveToDisplay(int index);  // the window, to its middle; nothing for one that is not there
 
 void SetVSync(bool wait);
 bool WaitsForDisplay();  // whether showing a frame sets the pace; if not, the frame loop has to

@@ -15,3 +15,8 @@ void Achievement::Load() {
     counter = M::PP()->GetAchievements().Get(type);
     seen = M::PP()->GetSeenAchievements(true).Contains(type);
 }
+
+void Achievement::Score(int score, bool) {
+    counter += score;
+    M::PP()->AddAchievementScore(type, score);
+}

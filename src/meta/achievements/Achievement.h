@@ -6,6 +6,7 @@
 class Achievement : public Component {
 public:
     void Load();  // from the selected slot
+    virtual void Score(int score, bool showPopup);
 
     std::string type;   // its key in the profile
     std::string title;  // a text id

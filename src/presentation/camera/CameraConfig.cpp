@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "engine/data/Class.h"
-#include "presentation/camera/CameraManager.h"
 
 template class Registered<CameraConfig>;
 

@@ -4,6 +4,7 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "presentation/camera/CameraConfig.h"
 
 template class Registered<CameraManager>;
 
@@ -28,6 +29,8 @@ void CameraManager::InitMenuCalculation(bool, std::function<void()> onArrived) {
 bool CameraManager::IsFullyVisible(const Object& rectangle) const {
     return C::IsFullyVisibleFrom(rectangle, *gameplayCamera, nullptr);
 }
+
+CameraConfig* CameraManager::GetCameraConfig() const { return globalCameraConfig; }
 
 void CameraManager::OnFrame() {
     if (_currentAspect != 0 && _currentAspect != gameplayCamera->Aspect()) FitView();

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
 class Camera;
@@ -10,6 +11,15 @@ class CameraConfig;
 // Fits what is shown to the screen.
 class CameraManager : public Component {
 public:
+    // A screen shape, and the view that suits it.
+    struct AspectRatioSettings {
+        float Value() const { return aspectX / aspectY; }
+
+        float aspectX = 16, aspectY = 9;
+        float cameraSize = 0;  // half the visible height, in units of the world
+        Vec2 cameraPosition;
+    };
+
     void Init();
 
     // The view of the menus: the whole reference size around the origin, and more of it along one axis.
@@ -17,7 +27,13 @@ public:
 
     bool IsFullyVisible(const Object& rectangle) const;  // to the gameplay camera
 
+    CameraConfig* GetCameraConfig() const;  // the one in use
+
     Ref<CameraConfig> globalCameraConfig;
+
+    // What a level's script has added to the fitted view: an offset, and a factor of its size.
+    Vec2 scenePosition;
+    float sceneScale = 1;
 
     // One camera may serve as several of these.
     Ref<Camera> UICamera, gameplayCamera, onTopCamera, ingamePopupsCamera, toolsCamera, staticCamera;

@@ -1,0 +1,148 @@
+#include "core/debug/AnimationViewer.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/debug/AnimationViewerList.h"
+#include "core/debug/AnimationViewerSlot.h"
+#include "core/debug/DebugManager.h"
+#include "core/delivery/AssetSource.h"
+#include "engine/data/Class.h"
+#include "engine/files/Store.h"
+#include "engine/graphics/Screen.h"
+#include "engine/scene/Template.h"
+#include "engine/skeletons/Skeleton.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/controls/DropDown.h"
+#include "engine/widgets/controls/TextInput.h"
+#include "input/InputManager.h"
+#include "level/LevelManager.h"
+#include "ui/UIManager.h"
+#include "world/actors/Actor.h"
+
+template class Registered<AnimationViewer>;
+
+namespace {
+
+constexpr auto ACTORS_FOLDER = "Actors";
+constexpr char STORED_END = '@';  // follows each entry: "Mara@Odo@" and "1@0@"
+constexpr int SECOND_DISPLAY = 1;
+
+// Asks a short-lived actor, as only it knows which rig stands in for a skeleton that it lacks.
+Asset<Rig> RigOf(const std::string& actorName, Actor::SkeletonType type) {
+    const std::string name = C::GetActorTemplateName(actorName);
+    const AssetSource::Address address{Concat(ACTORS_FOLDER, '/', name), Concat("ab_", ToLower(name))};
+    const Asset<Template> original = AssetSource::Current().RequestTemplate(address)->asset;
+    if (!original || !original->Root()->Get<Actor>()) return nullptr;
+
+    Actor& actor = *CopyOf(*original->Root()->Get<Actor>());
+    actor.Init("", "");
+    actor.SetSkeleton(type, false);
+    Asset<Rig> rig = actor.skeletonAnimation ? actor.skeletonAnimation->GetRig() : nullptr;
+    actor.object->Destroy();
+    return rig;
+}
+
+}  // namespace
+
+void AnimationViewer::Describe(Class<AnimationViewer>& table) {
+    table.Base<InputView>();
+    table.Field("slotListTemplate", &AnimationViewer::slotListTemplate);
+    table.Field("slotTemplate", &AnimationViewer::slotTemplate);
+    table.Field("horizontalListParent", &AnimationViewer::horizontalListParent);
+    table.Field("populateButton", &AnimationViewer::populateButton);
+    table.Field("clearButton", &AnimationViewer::clearButton);
+    table.Field("changeScreenButton", &AnimationViewer::changeScreenButton);
+    table.Field("animationFilter", &AnimationViewer::animationFilter);
+    table.Field("actorDropdown", &AnimationViewer::actorDropdown);
+    table.Field("skeletonDropdown", &AnimationViewer::skeletonDropdown);
+    table.Operation("Hide", &AnimationViewer::Hide);
+}
+
+void AnimationViewer::OnFirstFrame() {
+    animationFilter->onChanged.Subscribe(this, [this](const std::string&) { FilterAnimations(); });
+    populateButton->onClick.Subscribe(this,
+                                      [this] { Populate(actorDropdown->ChosenText(), skeletonDropdown->Index()); });
+    clearButton->onClick.Subscribe(this, &AnimationViewer::Clear);
+    changeScreenButton->onClick.Subscribe(this, &AnimationViewer::ChangeScreen);
+    for (const auto& actor : Resources::LoadAll<Template>(ACTORS_FOLDER)) actorDropdown->AddOption(actor->Root()->name);
+    RestoreRows();
+}
+
+void AnimationViewer::Show() {
+    M::IN()->SetView(this);
+    object->SetActive(true);
+    changeScreenButton->interactable = Screen::DisplayCount() > SECOND_DISPLAY;
+    M::LM()->PauseGame(false);
+}
+
+void AnimationViewer::Hide() {
+    ReturnToPreviousView();
+    object->SetActive(false);
+    if (!M::UI()->IsAnyPausingPopupOpen()) M::LM()->PauseGame(true);
+}
+
+void AnimationViewer::Populate(const std::string& actorName, int skeletonIndex) {
+    const auto type = Actor::SkeletonType{SetSkeletonType(skeletonIndex)};
+    const Asset<Rig> rig = RigOf(actorName, type);
+    if (!rig) return DebugManager::LogWarning(Concat("The animation viewer finds no actor ", Quoted(actorName)));
+
+    AnimationViewerList* const list = CopyOf(*slotListTemplate, horizontalListParent);
+    list->object->name = Concat(actorName, EnumName(type));
+    list->actorName->SetText(actorName);
+    list->skeletonName->SetText(ToText(skeletonIndex));
+    list->closeButton->onClick.Subscribe(this, [this, list] { DestroyViewerList(list); });
+    for (const Rig::Animation& animation : rig->animations) {
+        AnimationViewerSlot* const slot = CopyOf(*slotTemplate, list->contentTransform);
+        slot->SetAnimation(rig, animation.name);
+        list->slots.push_back(slot);
+    }
+    horizontalLists.push_back(list);
+    FilterAnimations();
+    UpdateKeyStore();
+}
+
+void AnimationViewer::DestroyViewerList(AnimationViewerList* list) {
+    std::erase(horizontalLists, list);
+    UpdateKeyStore();
+    list->object->Destroy();
+}
+
+void AnimationViewer::Clear() {
+    while (!horizontalLists.empty()) DestroyViewerList(horizontalLists.back());
+    UpdateKeyStore();
+    Resources::ReleaseUnused();
+}
+
+void AnimationViewer::FilterAnimations() {
+    const std::string filter = ToLower(animationFilter->GetText());
+    for (const AnimationViewerList* list : horizontalLists)
+        for (const AnimationViewerSlot* slot : list->slots)
+            slot->object->SetActive(Contains(ToLower(slot->animationName->GetText()), filter));
+}
+
+void AnimationViewer::ChangeScreen() {
+    if (Screen::DisplayCount() <= SECOND_DISPLAY) return;
+    Screen::MoveToDisplay(SECOND_DISPLAY);
+    changeScreenButton->object->SetActive(false);
+}
+
+int AnimationViewer::SetSkeletonType(int skeletonIndex) {
+    return skeletonIndex >= 0 && skeletonIndex < static_cast<int>(Actor::SkeletonType::Default) ? skeletonIndex : 0;
+}
+
+void AnimationViewer::RestoreRows() {
+    const auto actors = Split(Store::GetText(C::VIEWER_ACTORS_KEY), STORED_END);
+    const auto skeletons = Split(Store::GetText(C::VIEWER_SKELETONS_KEY), STORED_END);
+    for (size_t row = 0; row < std::min(actors.size(), skeletons.size()); ++row)
+        if (const auto index = ParseInt(skeletons[row]); index && !actors[row].empty()) Populate(actors[row], *index);
+}
+
+void AnimationViewer::UpdateKeyStore() const {
+    std::string actors, skeletons;
+    for (const AnimationViewerList* list : horizontalLists) {
+        actors += list->actorName->GetText() + STORED_END;
+        skeletons += list->skeletonName->GetText() + STORED_END;
+    }
+    Store::SetText(C::VIEWER_ACTORS_KEY, actors);
+    Store::SetText(C::VIEWER_SKELETONS_KEY, skeletons);
+}
