@@ -37,7 +37,7 @@ TEST_F(DebugScreenTest, TheLogOpensForAnErrorAndItsButtonReadsTheSheetsAgain) {
     EXPECT_EQ(TextAt("Entries"), "\nERROR: a broken cell\nWARNING: a wobbly table");
     TakeErrors();
 
-    Click("LogPopup/Window/Content/Dismiss");
+    Click("Dismiss");
     ASSERT_TRUE(StepUntil([] { return M::MM()->IsLoadingScene(); }));
     AwaitContent(ContentType::MainMenu);
     EXPECT_NE(M::MM()->levelSheet, sheetBefore);
@@ -51,7 +51,7 @@ TEST_F(DebugScreenTest, WithoutErrorsTheLogOnlyCloses) {
     Strike(Key::BackQuote);
     EXPECT_EQ(TextAt("Entries"), "\nWARNING: a wobbly table");
 
-    Click("LogPopup/Window/Content/Dismiss");
+    Click("Dismiss");
     StepSeconds(1);
     EXPECT_FALSE(M::DM()->debugPopup->isOpen);
     EXPECT_EQ(DebugManager::warningLog.size(), 1);
@@ -72,7 +72,7 @@ TEST_F(DebugScreenTest, OnePanelShowsAtATimeAndTheScriptsGoesWithItsLevel) {
     StartGame();
     PlayLevel("1_1");
     Strike(Key::D);
-    EXPECT_EQ(TextAt("CommonPanel/Shown"), "GamePlay 1_1");
+    EXPECT_EQ(TextAt("Shown"), "GamePlay 1_1");
     Strike(Key::T);
     EXPECT_TRUE(IsShown("TimelinePanel"));
     EXPECT_FALSE(IsShown("CommonPanel"));
