@@ -31,7 +31,12 @@ void InterfaceTest::Tap(std::string_view path) {
     Step(3);
 }
 
-void InterfaceTest::PressEscape() {
-    ScriptedDevice::Strike(Key::Escape);
+void InterfaceTest::TapAndSettle(std::string_view path) {
+    Tap(path);
+    Settle();
+}
+
+void InterfaceTest::Strike(Key key) {
+    ScriptedDevice::Strike(key);
     Step(2);
 }

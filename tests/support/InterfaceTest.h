@@ -18,7 +18,9 @@ protected:
     Popup& AddPopup(std::string_view name, std::string_view fields = R"("pauseGame": false)");
 
     void Tap(std::string_view path);
-    void PressEscape();
+    void TapAndSettle(std::string_view path);
+    void Strike(Key key);
+    void PressEscape() { Strike(Key::Escape); }
     void Settle() { StepSeconds(.6); }  // longer than any popup's or the curtain's movement
 
     Tracked listener;

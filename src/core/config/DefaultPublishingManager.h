@@ -20,7 +20,7 @@ public:
     void OnTrackerInitialized() override {}
 
     bool IfRequirePrivacyPolicy() const override { return requirePrivacyPolicy; }
-    int GetPrivacyPolicyContent() const override { return NO_PRIVACY_POLICY_CONTENT; }
+    int GetPrivacyPolicyContent() const override { return requirePrivacyPolicy ? 0 : NO_PRIVACY_POLICY_CONTENT; }
     std::vector<LinkButtonParams> GetPrivacyPolicyPopupParams() const override { return privacyPolicyParams; }
 
     bool AllowLanguageButton() const override { return showLanguageButton; }

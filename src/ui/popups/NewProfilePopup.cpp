@@ -43,7 +43,8 @@ void NewProfilePopup::Describe(Class<NewProfilePopup>& table) {
 }
 
 // The suggested name is selected, so that the first key replaces it.
-void NewProfilePopup::Open() {
+void NewProfilePopup::Open(bool firstProfile) {
+    _editingFirstProfile = firstProfile;
     M::UI()->changeProfilePopup->CloseIfListed();
     backButton->interactable = !IsProfileBlank();
     backButton->object->SetActive(backButton->interactable);
@@ -53,11 +54,6 @@ void NewProfilePopup::Open() {
     OnValueChanged();
     ForceNameInputFocus();
     nameInput->SelectAll();
-}
-
-void NewProfilePopup::Open(bool firstProfile) {
-    _editingFirstProfile = firstProfile;
-    Open();
 }
 
 bool NewProfilePopup::Escape() {

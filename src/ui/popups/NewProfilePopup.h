@@ -9,7 +9,7 @@ class TextInput;
 // Takes a name, for the blank profile or for a further one. While the profile is blank there is no way back.
 class NewProfilePopup : public Popup {
 public:
-    void Open() override;
+    void Open() override { Open(false); }
     void Open(bool firstProfile);  // after the first profile's name no intro is played
     bool Escape() override;
     void Refresh() override;
