@@ -24,6 +24,7 @@ constexpr Option OPTIONS[] = {
     {"scene", "NAME", "begin with this scene in place of the first"},
     {"seed", "N", "make chance repeat; a driven run has the seed 1 unless told another"},
     {"check-content", "", "look for mistakes in the content, and list them (docs/content-check.md)"},
+    {"milestones", "", "tell when the first picture and the first content are on the screen"},
     {"version", "", "show the version"},
     {"help", "", "show this list"},
 };

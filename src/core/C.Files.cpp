@@ -7,10 +7,16 @@
 #include "core/delivery/CustomEngineWebRequest.h"
 #include "engine/base/Strings.h"
 #include "engine/files/Files.h"
+#include "engine/resources/Content.h"
 
 namespace C {
 
-std::filesystem::path CONTENT_PACKAGES_PATH() { return Files::Streaming(CONTENT_PACKAGES_DIR); }
+Files::Path CONTENT_PACKAGES_PATH() { return CONTENT_PACKAGES_PATH_ANDROID(); }
+Files::Path CONTENT_PACKAGES_PATH_ANDROID() { return Files::Streaming(CONTENT_PACKAGES_DIR_ANDROID); }
+Files::Path CONTENT_PACKAGES_PATH_IOS() { return Files::DataFolder() / CONTENT_PACKAGES_DIR_IOS; }
+Files::Path CONTENT_PACKAGES_PATH_PC() { return Files::Streaming(CONTENT_PACKAGES_DIR_PC); }
+Files::Path RESOURCES_PATH() { return Content::Home() / "resources"; }
+Files::Path LOG_FILE_DIRECTORY() { return Files::DataFolder() / "log"; }
 
 std::string EXTERNAL_BUNDLE_HOST_URL() {
     const auto config = M::CFG();

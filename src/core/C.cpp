@@ -85,4 +85,6 @@ void SetBoolKeyStore(std::string_view key, bool value) { Store::SetInt(key, valu
 
 void EscapeContent() { M::MM()->EscapeContent(); }
 
+std::string ConcatStrings(const std::vector<std::string>& strings) { return Join(strings, ""); }
+
 }  // namespace C

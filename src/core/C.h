@@ -72,6 +72,8 @@ void EscapeContent();
 using TimelineParams = std::map<std::string, std::string, std::less<>>;
 TimelineParams GetTimelineParams(std::string_view argString, std::string_view mainParamName);
 
+std::string ConcatStrings(const std::vector<std::string>& strings);
+
 // Names of things in scenes.
 std::string GetID(const Entity& entity);
 void CustomizeName(Object& object, std::string_view name);  // the name, when given, and then the object's id
@@ -87,7 +89,13 @@ bool IsFullyVisibleFrom(const Object& rectangle, const Camera& camera, const Obj
 bool IsVisibleFrom(const Object& rectangle, const Camera& camera, const Object* container);
 
 // Folders, addresses and files.
-std::filesystem::path CONTENT_PACKAGES_PATH();
+std::filesystem::path CONTENT_PACKAGES_PATH();  // one of the next three, as `CONTENT_PACKAGES_DIR` is
+std::filesystem::path CONTENT_PACKAGES_PATH_ANDROID();
+std::filesystem::path CONTENT_PACKAGES_PATH_IOS();
+std::filesystem::path CONTENT_PACKAGES_PATH_PC();
+std::filesystem::path RESOURCES_PATH();
+std::filesystem::path LOG_FILE_DIRECTORY();  // kept free for the gameplay log, which writes no file
+constexpr auto LOG_FILE_NAME = "";
 std::string EXTERNAL_BUNDLE_HOST_URL();  // empty before the configuration is loaded
 std::string BuildBundleURL(std::string_view versionNumber);
 bool IsValidImageFile(std::string_view fileName);

@@ -5,6 +5,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
+#include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/controls/Slider.h"
 #include "input/SelectableMap.h"
 #include "level/BonusType.h"
@@ -25,7 +26,6 @@
 #include "ui/widgets/Button.h"
 #include "world/actors/Actor.h"
 #include "world/actors/ClickableActor.h"
-#include "world/actors/TrackEntry.h"
 #include "world/customers/Customer.h"
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
@@ -78,7 +78,7 @@ Values Described(const Component* component) { return {NameAndClass(component)};
 Values Guest(const Customer* guest) { return All(guest, Id(guest)); }
 const Customer* GuestOf(const Order* order) { return order ? order->customer.Get() : nullptr; }
 
-Values Animation(const Actor* actor, const TrackEntry* entry) {
+Values Animation(const Actor* actor, const SkeletonEntry* entry) {
     return All(actor, Id(actor), Of(entry ? entry->animation : nullptr, &Rig::Animation::name));
 }
 

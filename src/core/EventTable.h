@@ -82,8 +82,8 @@ EVENT(OrderTargetSpawned, OnOrderTargetSpawned, OrderTargetVariantSwitch* factor
 EVENT(OrderTargetSetDirty, OnOrderTargetSetDirty, OrderTarget* place, bool isDirty)
 EVENT(CleanEvent, OnCleanEvent, BubbleSpeaker* speaker)
 EVENT(ServicePointDespawned, OnServicePointDespawned, ServicePoint* servicePoint)
-EVENT(AnimationStarted, OnAnimationStarted, Actor* actor, TrackEntry* entry)
-EVENT(AnimationEnded, OnAnimationEnded, Actor* actor, TrackEntry* entry)
+EVENT(AnimationStarted, OnAnimationStarted, Actor* actor, const SkeletonEntry* entry)
+EVENT(AnimationEnded, OnAnimationEnded, Actor* actor, const SkeletonEntry* entry)
 EVENT(AnimationMissing, OnAnimationMissing, Actor* actor, std::string animationName)
 
 // Customers and orders

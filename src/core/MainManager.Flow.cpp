@@ -54,6 +54,7 @@ void MainManager::PlayNextContent() {
         _startingContentQueue.pop_front();
     }
     if (next == ContentType::GamePlay) SetLevelID(M::PP()->GetNextLevel());
+    if (next != ContentType::SplashScreen) splashScreenContentPackage = nullptr;
     PlayContent(next, _contentType);
 }
 

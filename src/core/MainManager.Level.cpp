@@ -6,7 +6,6 @@
 #include "core/config/ConfigManager.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/AssetSource.h"
-#include "core/delivery/ContentPackagesSettings.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/CustomerSheet.h"
@@ -27,11 +26,9 @@
 
 // What one level is made of, while it loads.
 struct MainManager::LevelAssets {
-    std::vector<Asset<Template>> actors, themes;
-    Asset<Template> layout;
+    std::vector<TemplateRequest> actors, themes;
+    TemplateRequest layout;
     Names scenes;
-
-    Operations requests;
     float shownProgress = 0;
 };
 
@@ -44,7 +41,7 @@ constexpr float PROGRESS_RESERVE = 30;
 
 constexpr int SKELETON_COUNT = 6, SKELETONS_A_FRAME = 2;
 
-// The entries of "#actor" in all rows of some keywords, whether or not dots mark the row as the edge of a block.
+// The entries of "#actor" when the row has one of the keywords, whether or not dots mark it as the edge of a block.
 Names EntriesOf(const TimelineSheet::Row& row, std::initializer_list<std::string_view> keywords) {
     std::string_view keyword = row.ev;
     while (keyword.starts_with('.')) keyword.remove_prefix(1);
@@ -63,6 +60,13 @@ void LogUsed(std::string_view what, const Names& names) {
     std::string line = Concat(what, " (", names.size(), "):");
     for (const std::string& name : names) line += " " + name;
     DebugManager::Log(line);
+}
+
+std::vector<Asset<Template>> TemplatesOf(const auto& requests) {
+    std::vector<Asset<Template>> found;
+    for (const auto& request : requests)
+        if (request->asset) found.push_back(request->asset);
+    return found;
 }
 
 // How much of the loading screen's shortest time has gone by.
@@ -123,71 +127,72 @@ Routine MainManager::LoadLocation() {
     loadingMenu->ShowLoadingVisuals();
     co_await LoadLevelSheets();
 
+    LevelAssets assets;
+    const Names actorNames = UsedByScripts(&MainManager::GetAllActors);
+    const Names themeNames = UsedByScripts(&MainManager::GetAllThemes);
+    assets.scenes = UsedByScripts(&MainManager::GetAllScenes);
+    const std::string mainScene = GetMainScene();
+    if (!mainScene.empty() && std::ranges::count(assets.scenes, mainScene) == 0) assets.scenes.push_back(mainScene);
+    LogUsed("usedActors", actorNames);
+    LogUsed("usedThemes", themeNames);
+    LogUsed("usedScenes", assets.scenes);
+
     const LevelSheetData row = levelSheet->rows.Get(_levelID);
-    const auto assets = RequestLevelAssets();
+    co_await OpenLevelPackages(assets.scenes);
+    assets.actors = GetResourceRequests(actorNames, "Actors");
+    assets.themes = GetResourceRequests(themeNames, "Themes");
+    assets.layout = GetResourceRequest(_levelID, LEVEL_DIRECTORY_PATH);
     loadingMenu->ResetProgressBar();
-    co_await AwaitLevelAssets(assets);
-    co_await PreloadActors(assets);
-    PlaceLevel(*assets);
+    co_await AwaitLevelAssets(&assets);
+
+    const std::vector<Asset<Template>> actors = TemplatesOf(assets.actors);
+    co_await PreloadActors(actors, assets.shownProgress);
+    PlaceLevel(assets);
 
     loadingMenu->SetProgress(1);
     while (loadingMenu->LoadingBarInProgress()) co_await NextFrame();
     loadingMenu->HideLoadingVisuals();
 
     M::EM()->OnContentLoaded(_contentType, _sourceContentType, _levelID);
-    M::LM()->UpdateData(assets->actors);
+    M::LM()->UpdateData(actors);
     M::BM()->Init();
     M::LM()->Init(row);
     M::OM()->Init();
 }
 
-std::shared_ptr<MainManager::LevelAssets> MainManager::RequestLevelAssets() const {
-    const auto used = [&](auto namesIn) {
-        OrderedSet<std::string> names;
-        for (const auto& script : {introSheet, outroSheet, gameplaySheet})
-            for (const std::string& name : (this->*namesIn)(*script)) names.Add(name);
-        return names;
-    };
-    const Names actors = used(&MainManager::GetAllActors).Keys();
-    const Names themes = used(&MainManager::GetAllThemes).Keys();
-    auto scenes = used(&MainManager::GetAllScenes);
-    if (const std::string mainScene = GetMainScene(); !mainScene.empty()) scenes.Add(mainScene);
+Names MainManager::UsedByScripts(Names (MainManager::*namesIn)(const TimelineSheet&) const) const {
+    OrderedSet<std::string> names;
+    for (const auto& script : {introSheet, outroSheet, gameplaySheet})
+        for (const std::string& name : (this->*namesIn)(*script)) names.Add(name);
+    return names.Keys();
+}
 
-    const auto assets = std::make_shared<LevelAssets>();
-    assets->scenes = scenes.Keys();
-    LogUsed("usedActors", actors);
-    LogUsed("usedThemes", themes);
-    LogUsed("usedScenes", assets->scenes);
+// A missing layout is told of when it would be placed.
+MainManager::TemplateRequest MainManager::GetResourceRequest(std::string_view assetName,
+                                                             std::string_view directory) const {
+    const std::string path = Concat(directory, '/', assetName);
+    TemplateRequest request = AssetSource::Current().RequestTemplate({path, PackageWith(assetName)});
+    if (!request->asset && directory != LEVEL_DIRECTORY_PATH)
+        DebugManager::PromptError(Concat("Trying to load unexisting resource: ", path));
+    return request;
+}
 
-    const auto request = [&](const std::string& path) {
-        const auto issued =
-            AssetSource::Current().RequestTemplate({path, ContentPackagesSettings::DefaultAssetsAbName});
-        assets->requests.push_back(issued);
-        return issued->asset;
-    };
-    const auto requestAll = [&](std::string_view folder, const Names& names, std::vector<Asset<Template>>& found) {
-        for (const std::string& name : names) {
-            const std::string path = Concat(folder, '/', name);
-            if (auto loaded = request(path)) {
-                found.push_back(std::move(loaded));
-            } else {
-                DebugManager::PromptError(Concat("Trying to load unexisting resource: ", path));
-            }
-        }
-    };
-    requestAll("Actors", actors, assets->actors);
-    requestAll("Themes", themes, assets->themes);
-    assets->layout = request(Concat(LEVEL_DIRECTORY_PATH, '/', _levelID));
-    return assets;
+std::vector<MainManager::TemplateRequest> MainManager::GetResourceRequests(const Names& assetNames,
+                                                                           std::string_view directory) const {
+    std::vector<TemplateRequest> requests;
+    for (const std::string& name : assetNames) requests.push_back(GetResourceRequest(name, directory));
+    return requests;
 }
 
 // The bar runs ahead neither of the loads nor of the loading screen's shortest time.
-Routine MainManager::AwaitLevelAssets(std::shared_ptr<LevelAssets> assets) {
+Routine MainManager::AwaitLevelAssets(LevelAssets* assets) {
     const double startTime = Time::Now();
-    const float targetProgress = assets->requests.size() + PROGRESS_RESERVE;
+    Operations loads{assets->layout};
+    std::ranges::copy(assets->actors, std::back_inserter(loads));
+    std::ranges::copy(assets->themes, std::back_inserter(loads));
+    const float targetProgress = loads.size() + PROGRESS_RESERVE;
     co_await NextFrame();
-    Operations loads = LoadScenes(assets->scenes);
-    loads.insert(loads.end(), assets->requests.begin(), assets->requests.end());
+    std::ranges::copy(LoadScenes(assets->scenes), std::back_inserter(loads));
 
     for (bool ready = false; !ready;) {
         float progress = 0;
@@ -199,21 +204,22 @@ Routine MainManager::AwaitLevelAssets(std::shared_ptr<LevelAssets> assets) {
     }
 }
 
-Routine MainManager::PreloadActors(std::shared_ptr<LevelAssets> assets) {
+Routine MainManager::PreloadActors(std::vector<Asset<Template>> actors, float progressOnStart) {
     float done = 0;
-    for (const Asset<Template>& actor : assets->actors) {
+    for (const Asset<Template>& actor : actors) {
         co_await WarmUp(actor);
-        M::UI()->loadingMenu->SetProgress(assets->shownProgress + ++done / assets->actors.size());
+        M::UI()->loadingMenu->SetProgress(progressOnStart + ++done / actors.size());
     }
 }
 
 void MainManager::PlaceLevel(const LevelAssets& assets) {
-    for (const Asset<Template>& theme : assets.themes)
+    for (const Asset<Template>& theme : TemplatesOf(assets.themes))
         _spawnedThemes.push_back(theme->Root()->Copy(M::CFG()->themeConfig->object));
-    if (!assets.layout && !LevelSheet::IsLevelAdditional(_levelID))
+    const Asset<Template> layout = assets.layout->asset;
+    if (!layout && !LevelSheet::IsLevelAdditional(_levelID))
         DebugManager::PromptWarning(Concat("The layout of level ", _levelID, " is missing"));
     for (const std::string& scene : assets.scenes) MakeSceneTogglable(scene);
 
-    levelObject = assets.layout ? assets.layout->Root()->Copy() : nullptr;
+    levelObject = layout ? layout->Root()->Copy() : nullptr;
     if (ClipSet* const sounds = levelObject ? levelObject->FindBelow<ClipSet>() : nullptr) sounds->Init();
 }

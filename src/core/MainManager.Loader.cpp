@@ -44,6 +44,11 @@ Routine AwaitAll(std::vector<std::shared_ptr<Operation>> operations) {
     for (const auto& operation : operations) co_await operation;
 }
 
+Routine Cover(float seconds) {
+    M::UI()->FadeOut(seconds);
+    if (seconds > 0) co_await RealSeconds(seconds);
+}
+
 void ResetInterface() {
     UIManager& ui = *M::UI();
     ui.Clear();
@@ -70,10 +75,7 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
     try {
         M::UI()->currencyCanvas->Hide();
         if (sourceContent == ContentType::MapMenu) M::IN()->DeselectSelectedObjects();
-        if (useFade) {
-            M::UI()->FadeOut(FADE_SECONDS);
-            co_await RealSeconds(FADE_SECONDS);
-        }
+        if (useFade) co_await Cover(std::exchange(_screenIsBlank, false) ? 0 : FADE_SECONDS);
         co_await TearDownContent();
         if (useFade) M::UI()->FadeIn(0);
         _loading = true;
@@ -95,13 +97,18 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
 Routine MainManager::TearDownContent() {
     M::LM()->Clear(true);
     M::UI()->buttonBlocker->Hide();
-    if (Scenes::Named(SPAWNED_OBJECTS_SCENE)) co_await Scenes::Unload(SPAWNED_OBJECTS_SCENE);
+    co_await UnloadSpawnedObjectsScene();
     co_await LoadSpawnedObjectsScene();
     co_await AwaitAll(UnloadCurrentScenes());
     ResetInterface();
+    UnloadLevelPackages();
+    Resources::ReleaseUnused();
     for (Object* theme : std::exchange(_spawnedThemes, {}))
         if (theme) theme->Destroy();
-    Resources::ReleaseUnused();
+}
+
+Routine MainManager::UnloadSpawnedObjectsScene() {
+    if (Scenes::Named(SPAWNED_OBJECTS_SCENE)) co_await Scenes::Unload(SPAWNED_OBJECTS_SCENE);
 }
 
 Routine MainManager::LoadContent() {
@@ -148,6 +155,7 @@ Routine MainManager::LoadCutscene(std::string level) {
 
 Routine MainManager::LoadSceneWithoutBar(std::string sceneName) {
     Store::SetText(C::CONTINUE_SCENE_NAME_KEY, "");
+    co_await OpenScenePackage(sceneName, &_scenesContentPackages);
     co_await AwaitAll(LoadScenes(SplitWords(sceneName)));
     M::TM()->SetCurrentTheme(_contentType, 0, 0, "", -1);
     M::EM()->OnContentLoaded(_contentType, _sourceContentType, _levelID);

@@ -49,17 +49,14 @@ public:
     template <class Record>
     void Add(std::shared_ptr<Record>& record, const Document& document, const std::string& worksheet,
              auto... arguments) {
-        const std::string sheetName = Concat(document.label, '/', worksheet);
+        const std::string sheetName = MainManager::SheetName(document.label, worksheet);
         Fetch(document, worksheet, [&record, sheetName, arguments...](std::string_view text) {
             record = std::make_shared<Record>(text, arguments..., sheetName);
         });
     }
 
     void AddScript(std::shared_ptr<TimelineSheet>& script, const Document& document, const std::string& worksheet) {
-        Fetch(document, worksheet, [&script](std::string_view text) {
-            script = std::make_shared<TimelineSheet>();
-            SheetReader::LoadSheet(text, *script);
-        });
+        Fetch(document, worksheet, [&script](std::string_view text) { MainManager::SetTimelineSheet(text, script); });
     }
 
     // Resources are there at once. Files of the streaming folder are waited for, and for as long as `*held` is set.
@@ -107,6 +104,19 @@ bool IsMultiplayer(const std::pair<const std::string, LevelSheetData>& row) {
 }
 
 }  // namespace
+
+std::string MainManager::SheetName(std::string_view docName, std::string_view sheetName) {
+    return Concat(docName, '/', sheetName);
+}
+
+std::string MainManager::LevelDocName(std::string_view docName, std::string_view levelName) {
+    return Concat(docName, '(', levelName, ')');
+}
+
+void MainManager::SetTimelineSheet(std::string_view json, std::shared_ptr<TimelineSheet>& script) {
+    script = std::make_shared<TimelineSheet>();
+    SheetReader::LoadSheet(json, *script);
+}
 
 Routine MainManager::LoadMainSheets() {
     const Document main{Config->mainDocument, MAIN_DOC_NAME};
@@ -166,7 +176,7 @@ Routine MainManager::LoadLangSheets() {
 Routine MainManager::LoadLevelSheets() {
     const LevelSheetData row = levelSheet->rows.Get(_levelID);
     const Document story{row.storyDoc, ""};
-    const Document gameplay{row.gameplayDoc, Concat(GAMEPLAY_DOC_NAME, '(', _levelID, ')')};
+    const Document gameplay{row.gameplayDoc, LevelDocName(GAMEPLAY_DOC_NAME, _levelID)};
     const std::string key = _level.levelNo + _level.levelLetter;
     const bool hasOwnReplayScript = currentLevelStageReplayable && !row.replayable.empty();
 

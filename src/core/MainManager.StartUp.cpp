@@ -13,10 +13,12 @@
 #include "data/language/LanguageManager.h"
 #include "data/profile/Slot.h"
 #include "engine/app/Options.h"
+#include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "engine/device/Device.h"
 #include "engine/files/Store.h"
 #include "engine/scene/Scenes.h"
+#include "engine/widgets/TextureImage.h"
 #include "input/InputManager.h"
 #include "input/tutorials/TutorialManager.h"
 #include "presentation/VFXManager.h"
@@ -36,6 +38,16 @@ Routine PollSplash(const bool* flag) {
 
 bool IsOffline() { return Device::GetReachability() == Reachability::None; }
 
+// Each line follows the frame that it tells of. The start-up benchmark times them.
+Routine TellMilestones() {
+    co_await EndOfFrame();
+    Log::Info("milestone: first picture");
+    while (M::MM()->GetContentType() == ContentType::SplashScreen || M::MM()->IsLoadingScene()) co_await EndOfFrame();
+    Log::Info("milestone: first content");
+    while (M::UI()->curtain->object->IsActiveSelf()) co_await EndOfFrame();
+    Log::Info("milestone: uncovered");
+}
+
 }  // namespace
 
 void MainManager::Describe(Class<MainManager>& table) {
@@ -45,6 +57,7 @@ void MainManager::Describe(Class<MainManager>& table) {
 void MainManager::ResetStatics() {
     Config = nullptr;
     splashAssetsReady = splashScreensDone = false;
+    splashScreenContentPackage = nullptr;
     SceneName.clear();
     LevelDifficulty = 0;
 }
@@ -56,6 +69,7 @@ void MainManager::OnFirstFrame() {
     M::EM()->Init();
     M::VFX()->Init();
     StartRoutine(StartUp());
+    if (Options::Has("milestones")) StartRoutine(TellMilestones());
 }
 
 // Made here, before the main sheets are read, a profile would find no levels and save its slots without them.
@@ -90,9 +104,10 @@ Routine MainManager::StartUp() {
 
 Routine MainManager::LoadSplashScene() {
     if (!SceneName.empty() || Options::Has("no-splash")) {
-        splashScreensDone = true;
+        splashScreensDone = _screenIsBlank = true;
         co_return;
     }
+    co_await OpenScenePackage(SPLASH_SCENE, &_startUpContentPackages);
     co_await Scenes::Load(SPLASH_SCENE);
     co_await PollSplash(&splashAssetsReady);
 }
@@ -104,6 +119,7 @@ Routine MainManager::UnloadSplashScene() {
 
 // The scene is read behind the splash screens, and comes to life when they are over.
 Routine MainManager::LoadAfterSplash(std::string scene) {
+    co_await OpenScenePackage(scene, &_startUpContentPackages);
     const auto load = Scenes::Load(scene);
     if (!load) co_return;
     load->held = true;

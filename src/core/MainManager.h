@@ -35,6 +35,7 @@ class TimelineSheet;
 class TutorialsSheet;
 class UpgradesBalanceSheet;
 class UpgradesSheet;
+struct ContentPackage;
 struct LevelSheetData;
 template <class Key, class Value>
 class OrderedMap;
@@ -82,6 +83,7 @@ public:
     void SetLevelStageReplayable(bool replayable);
 
     ContentType GetContentType() const { return _contentType; }
+    int ContentTypeIndex() const { return static_cast<int>(_contentType); }
     void SetContentType(ContentType content) { _contentType = content; }
     ContentType GetSourceContentType() const { return _sourceContentType; }
     bool IsLoadingScene() const { return _isLoadingScene; }  // from the fade-out on
@@ -132,6 +134,11 @@ public:
     Routine LoadLevelSheets();
     OrderedMap<std::string, LevelSheetData> GetSingleplayerLevelsSheetData() const;  // copies, in the sheet's order
     OrderedMap<std::string, LevelSheetData> GetMultiplayerLevelsSheetData() const;
+    static void SetTimelineSheet(std::string_view json, std::shared_ptr<TimelineSheet>& script);  // a new one
+
+    // The names under which worksheets report: "MainDocument/Levels", "GameplayDocument(3_4b)/Orders".
+    static std::string SheetName(std::string_view docName, std::string_view sheetName);
+    static std::string LevelDocName(std::string_view docName, std::string_view levelName);
 
     std::shared_ptr<MainSheet> mainSheet;  // in online mode only
     std::shared_ptr<LevelSheet> levelSheet;
@@ -167,12 +174,23 @@ public:
     Routine GetLanguageFontCoroutine(C::SupportedLanguages language, std::function<void(Asset<Font>)> set);
     Routine LoadLevelMiniaturesCoroutine(std::function<void(std::vector<Asset<Sprite>>)> set);
     Routine GetLoadingCharacterTemplate(std::function<void(Asset<Template>)> set);  // not called when it is missing
+    void LoadAnimatorSkinsContentPackage();
     Asset<AnimatorController> GetAnimatorController(Root::AnimatorSkinType skin) const;
-    void UnloadLanguageContentPackage();
+
+    // Content packages: MainManager.Packages.cpp. One stays open for as long as it is held. While content comes from
+    // the resources, none is opened and nothing waits.
+
+    using Package = Asset<ContentPackage>;
+    using Packages = std::vector<Package>;
+    static Routine OpenPackage(std::string name, Package* holder);  // none when it does not open
+    void UnloadLanguageContentPackage();  // these two let go of the one that the last change replaced
     void UnloadFontContentPackage();
     void UnloadLevelMiniaturesContentPackage();
+    Packages ActorsContentPackages() const { return _actorsContentPackages; }
 
+    static inline Package splashScreenContentPackage;  // the splash menu opens it; it goes before the first content
     Asset<ContentPackagesSettings> contentPackagesSettings;
+
     Ref<MainThreadActions> mainThreadActions;
 
     static void Describe(Class<MainManager>& table);
@@ -183,6 +201,7 @@ protected:
 
 private:
     using Operations = std::vector<std::shared_ptr<Operation>>;
+    using TemplateRequest = std::shared_ptr<AssetRequest<Template>>;
     struct LevelAssets;
 
     static constexpr auto SPAWNED_OBJECTS_SCENE = "spawned_objects";
@@ -207,6 +226,7 @@ private:
 
     Routine LoadGame(ContentType sourceContent, bool useFade);
     Routine TearDownContent();
+    Routine UnloadSpawnedObjectsScene();
     Routine LoadContent();
     Routine LoadLevel();
     Routine LoadOutro();
@@ -216,10 +236,17 @@ private:
     Operations UnloadCurrentScenes();
 
     Routine LoadLocation();
-    std::shared_ptr<LevelAssets> RequestLevelAssets() const;
-    Routine AwaitLevelAssets(std::shared_ptr<LevelAssets> assets);
-    Routine PreloadActors(std::shared_ptr<LevelAssets> assets);
+    Names UsedByScripts(Names (MainManager::*namesIn)(const TimelineSheet&) const) const;
+    TemplateRequest GetResourceRequest(std::string_view assetName, std::string_view directory) const;
+    std::vector<TemplateRequest> GetResourceRequests(const Names& assetNames, std::string_view directory) const;
+    Routine AwaitLevelAssets(LevelAssets* assets);
+    Routine PreloadActors(std::vector<Asset<Template>> actors, float progressOnStart);
     void PlaceLevel(const LevelAssets& assets);
+
+    static Routine OpenScenePackage(std::string scene, Packages* holder);
+    Routine OpenLevelPackages(Names scenes);
+    std::string PackageWith(std::string_view assetName) const;
+    void UnloadLevelPackages();
 
     Screen::Resolution _originalResolution;
     std::deque<ContentType> _startingContentQueue;
@@ -229,7 +256,8 @@ private:
     bool _isLoadingScene = false;
     bool _loading = false;
     bool _loadFailed = false;
-    Names _sceneList;  // of the current content, in order of loading
+    bool _screenIsBlank = false;  // nothing has been shown yet, so there is nothing to fade out
+    Names _sceneList;             // of the current content, in order of loading
     std::vector<Ref<Object>> _spawnedThemes;
 
     std::string _levelID;
@@ -239,4 +267,10 @@ private:
     float _debugTimeScale = 1;
 
     bool _isLoadingSheets = false;  // those of a language
+
+    Packages _actorsContentPackages, _levelsContentPackages, _themesContentPackages, _scenesContentPackages;
+    Packages _startUpContentPackages;
+    Package _languageContentPackage, _previousLanguageContentPackage;
+    Package _fontContentPackage, _previousFontContentPackage;
+    Package _miniaturesContentPackage, _animatorSkinsContentPackage;
 };

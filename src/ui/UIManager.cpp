@@ -1,5 +1,6 @@
 #include "ui/UIManager.h"
 
+#include "core/C.Constants.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
@@ -81,6 +82,7 @@ void UIManager::OnCreated() {
 
 void UIManager::Init() {
     cameraManager->Init();
+    if (C::IF_LOAD_ASSETS_FROM_BUNDLES) M::MM()->LoadAnimatorSkinsContentPackage();
     InitPopups();
     buttonBlocker->Init();
     _initialized = true;

@@ -4,6 +4,7 @@
 #include "data/sheets/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/widgets/TextureImage.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -50,6 +51,26 @@ TEST_F(ContentFlowTest, AChangeTakesTheOldContentAndWhatItSpawnedAway) {
     EXPECT_TRUE(Scenes::Named("collectibles_f2p"));
     EXPECT_EQ(Scenes::Active().name, "spawned_objects");
     EXPECT_THAT(heard, ElementsAre("MainMenu>Collectibles 0_1"));
+    EXPECT_TRUE(Uncovers());
+}
+
+TEST_F(ContentFlowTest, ThePicturesOfTheOldContentAreGoneBeforeTheNewOneLoads) {
+    StartGame();
+    PlayLevel("1_1");
+    const std::weak_ptr<Sprite> backdrop = Resources::Load<Sprite>("Art/Things/cafe_back");
+    ASSERT_FALSE(backdrop.expired());
+    M::MM()->PlayContent(ContentType::MapMenu, ContentType::GamePlay);
+    ASSERT_TRUE(StepUntil([] { return M::MM()->IsLoading(); }));
+    EXPECT_TRUE(backdrop.expired());
+}
+
+TEST_F(ContentFlowTest, AScriptsHoldOnTheCurtainEndsWithItsLevel) {
+    StartGame();
+    PlayLevel("1_1");
+    M::UI()->SheetFadeOut(0);
+    M::UI()->FadeIn(0);
+    ASSERT_FALSE(Uncovers());
+    Play(ContentType::MapMenu);
     EXPECT_TRUE(Uncovers());
 }
 

@@ -5,9 +5,9 @@
 #include "data/sheets/CustomerSheet.h"
 #include "data/sheets/LevelSheet.h"
 #include "data/sheets/MainSheet.h"
+#include "data/sheets/Sheet.h"
 #include "engine/app/Options.h"
 #include "engine/base/Time.h"
-#include "engine/resources/Content.h"
 #include "level/LevelManager.h"
 #include "level/props/SimpleTogglable.h"
 #include "level/timeline/TimelineSheet.h"
@@ -117,10 +117,18 @@ TEST_F(LevelLoadTest, TheContentIsAnnouncedBeforeTheLevelKnowsOfIt) {
     EXPECT_THAT(known, ElementsAre("0_1", "1_3"));
 }
 
-TEST_F(LevelLoadTest, OnlineModeReadsTheSheetsOfTheStreamingFolder) {
+TEST_F(LevelLoadTest, OnlineModePlaysTheWholeGameFromAnEmptyStreamingFolder) {
+    WriteContent("scenes/config.json", R"([{"from": "Config/Game", "MainConfig": {"onlineMode": true}}])");
     StartGame();
-    for (const std::string& path : Content::List("resources/GameSheets/main"))
-        WriteContent(ReplaceAll(path, "resources/GameSheets", "streaming"), *Content::Read(path));
+    EXPECT_FALSE(M::MM()->projectLangSheet->rows.empty());
+    PlayLevel("1_1");
+    Play(ContentType::CutsceneOutro);
+    EXPECT_EQ(M::MM()->LevelID(), "0_2");
+    EXPECT_THAT(DebugManager::errorLog, IsEmpty());
+}
+
+TEST_F(LevelLoadTest, OnlineModePrefersTheSheetsOfTheStreamingFolder) {
+    StartGame();
     WriteContent("streaming/main/Chapters.json", R"({"values": [["#name", "#episode", "#map", "#levels", "#flags",
         "#mainScene", "#storyDocument", "#gameplayDocument"], ["all", "episode_1", "", "1_1", "", "", "", ""]]})");
     ASSERT_FALSE(M::MM()->mainSheet);

@@ -5,10 +5,10 @@
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/app/Options.h"
+#include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/files/Store.h"
 #include "meta/achievements/AchievementsConfig.h"
-#include "meta/daily/TimeManager.h"
 #include "support/GameTest.h"
 
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
@@ -190,21 +190,12 @@ TEST_F(StartUpTest, AStoredLanguageWinsOverThatOfTheDevice) {
     }
 }
 
-TEST_F(StartUpTest, TheDayClockRunsOnFromTheServiceAndElseFromTheMachine) {
-    folder.Write("now", "2031-05-06T07:08:09\n");
-    Device::SetTimeService((folder.path / "now").string());
-    StartGame(FREE_TO_PLAY);
-    const TimeManager& clock = *M::TimeManager();
-    const DateTime before = clock.GetCurrentDateTime();
-    EXPECT_EQ(before.Date(), DateTime::Of(2031, 5, 6));
-    EXPECT_TRUE(clock.HasValidTime());
-    StepSeconds(2);
-    EXPECT_NEAR((clock.GetCurrentDateTime() - before).TotalSeconds(), 2, .01);
-
-    folder.Write("now", "<html>Closed for the winter</html>");
-    M::DWM()->ConnectionRestoredAfterOfflinePopup();
-    ASSERT_TRUE(StepUntil([&] { return !clock.HasValidTime(); }));
-    EXPECT_NEAR((clock.CurrentDateTime() - DateTime::Now()).TotalSeconds(), 0, 60);
+TEST_F(StartUpTest, WithoutSplashScreensThereIsNothingToFadeOut) {
+    StartGame();
+    QuitGame();
+    const int64_t firstFrame = Time::FrameNumber();
+    StartGame();
+    EXPECT_LT(Time::FrameNumber() - firstFrame, 25);
 }
 
 }  // namespace

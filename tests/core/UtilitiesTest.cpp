@@ -1,16 +1,23 @@
 #include <thread>
 
+#include "core/BuildInfo.h"
 #include "core/C.Lists.h"
 #include "core/DateTimeExtension.h"
 #include "core/EventManager.h"
 #include "core/MainThreadActions.h"
+#include "core/delivery/ContentPackagesSettings.h"
 #include "core/delivery/CustomEngineWebRequest.h"
+#include "core/delivery/CustomWWW.h"
 #include "core/delivery/StreamingAssetsManager.h"
+#include "engine/app/App.h"
 #include "engine/device/Device.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/widgets/Image.h"
 #include "level/timeline/Timeline.h"
 #include "meta/daily/TimeManager.h"
 #include "support/GameTest.h"
+#include "support/LoopbackServer.h"
 
 using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
 
@@ -175,6 +182,79 @@ TEST_F(UtilitiesTest, AStreamedPictureThatIsMissingIsToldAndGivesNone) {
     EXPECT_FALSE(pictures.LoadSpriteFromFileBytes("Stamps", "gull.svg", {64, 64}));
     EXPECT_FALSE(pictures.LoadSpriteFromFileBytes("Cards", "../../scenes/base.json", {64, 64}));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Directory doesn't exist"), HasSubstr("NO FILE")));
+}
+
+TEST_F(UtilitiesTest, AnImageGetsItsStreamedPictureOrABlankOfTheSizeAskedFor) {
+    WriteContent("streaming/Cards/gull.svg", R"(<svg width="20" height="10"></svg>)");
+    LoadScene(R"([{"name": "Loader", "StreamingAssetsManager": {}},
+                  {"name": "Gull", "Image": {}}, {"name": "Tern", "Image": {}}, {"name": "Gone", "Image": {}}])");
+    auto& loader = At<StreamingAssetsManager>("Loader");
+    const auto load = [&](const char* image, const char* file) {
+        return loader.StartRoutine(loader.SetSpriteOnImage("Cards", file, {64, 32}, &At<Image>(image)));
+    };
+    const RoutineHandle loads[] = {load("Gull", "gull.svg"), load("Tern", "tern.svg"), load("Gone", "gull.svg")};
+    At("Gone").Destroy();
+    ASSERT_TRUE(StepUntil([&] { return std::ranges::none_of(loads, &RoutineHandle::IsRunning); }));
+    EXPECT_EQ(At<Image>("Gull").sprite->PixelBounds(), (Rect{{0, 0}, {20, 10}}));
+    EXPECT_EQ(At<Image>("Tern").sprite->PixelBounds(), (Rect{{0, 0}, {64, 32}}));
+}
+
+TEST_F(UtilitiesTest, ADownloadIsPolledOnlineAndWaitedForOffline) {
+    LoopbackServer server;
+    const std::string address = server.Serve("/tides", {"high at noon"});
+    CustomWWW download;
+    EXPECT_TRUE(download.IsDone());
+
+    download.Load(address, true);
+    EXPECT_FALSE(download.IsDone());
+    ASSERT_TRUE(StepUntil([&] { return download.IsDone(); }));
+    EXPECT_EQ(download.GetData(), "high at noon");
+
+    download.Load(folder.Write("tides", "low at six").string(), false);
+    EXPECT_TRUE(download.IsDone());
+    EXPECT_EQ(download.GetData(), "low at six");
+    download.Dispose();
+    EXPECT_EQ(download.GetData(), "");
+}
+
+TEST_F(UtilitiesTest, CornersAreVisibleOnTheScreenOrWithinAContainer) {
+    LoadScene(R"([{"name": "Camera", "Camera": {"halfHeight": 5}},
+                  {"name": "List", "size": [4, 4]}, {"name": "Row", "size": [2, 2]}])");
+    const Camera& camera = At<Camera>("Camera");
+    Object &row = At("Row"), *const list = &At("List");
+    const struct {
+        Vec2 position;
+        const Object* container;
+        std::array<bool, 4> corners;  // bottom left, top left, top right, bottom right
+    } cases[] = {
+        {{0, 0}, list, {true, true, true, true}},       {{0, 2}, list, {true, false, false, true}},
+        {{-2, -2}, list, {false, false, true, false}},  {{0, 3.5f}, list, {false, false, false, false}},
+        {{0, 3.5f}, nullptr, {true, true, true, true}}, {{0, -5}, nullptr, {false, true, true, false}},
+    };
+    for (const auto& [position, container, corners] : cases) {
+        row.SetAnchoredPosition(position);
+        SCOPED_TRACE(position.y);
+        EXPECT_EQ(C::GetCornersVisibility(row, camera, container), corners);
+        EXPECT_EQ(C::IsVisibleFrom(row, camera, container), std::ranges::count(corners, true) > 0);
+        EXPECT_EQ(C::IsFullyVisibleFrom(row, camera, container), std::ranges::count(corners, true) == 4);
+    }
+}
+
+TEST_F(UtilitiesTest, TheBuildsVersionIsTheProgramsUnlessItsFileNamesAnother) {
+    EXPECT_EQ(BuildInfo::Load()->buildVersion, App::Version());
+    Resources::ReleaseUnused();
+    WriteContent("resources/Settings/BuildInfo.json", R"({"buildVersion": "spring tide"})");
+    EXPECT_EQ(BuildInfo::Load()->buildVersion, "spring tide");
+}
+
+TEST_F(UtilitiesTest, PackageSettingsListTheScenesOfAnEpisodeInTheirOrder) {
+    const ContentPackagesSettings settings{.sceneBundles = {{"inn", "", "", {"episode_2", "episode_1"}},
+                                                            {"yard", "", "", {"episode_11"}},
+                                                            {"cafe", "", "", {"episode_1"}}}};
+    std::string scenes;
+    for (const auto& bundle : settings.GetSceneBundlesForEpisode("episode_1")) scenes += bundle.sceneNameWithExtension;
+    EXPECT_EQ(scenes, "inncafe");
+    EXPECT_FALSE(settings.GetEpisodeBundle("episode_1"));
 }
 
 TEST_F(UtilitiesTest, DatesAreReadInEitherFormAndFallBackToNow) {

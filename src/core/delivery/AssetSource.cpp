@@ -2,6 +2,7 @@
 
 #include "core/C.Constants.h"
 #include "core/debug/DebugManager.h"
+#include "core/delivery/DownloadManager.h"
 #include "engine/animators/AnimatorController.h"
 #include "engine/base/Strings.h"
 #include "engine/graphics/Sprite.h"
@@ -11,6 +12,8 @@
 namespace {
 
 class ResourceSource final : public AssetSource {
+    std::shared_ptr<ContentPackageRequest> RequestPackage(std::string_view) const override { return nullptr; }
+
     std::shared_ptr<AssetRequest<Template>> RequestTemplate(const Address& address) const override {
         return Resources::Request<Template>(address.path);
     }
@@ -31,6 +34,10 @@ class ResourceSource final : public AssetSource {
 
 // The game has no file format for packages, so none of them opens.
 class PackageSource final : public AssetSource {
+    std::shared_ptr<ContentPackageRequest> RequestPackage(std::string_view name) const override {
+        return DownloadManager::GetBundleRequestByName(name);
+    }
+
     std::shared_ptr<AssetRequest<Template>> RequestTemplate(const Address& address) const override {
         Report(address);
         return std::make_shared<AssetRequest<Template>>();
@@ -60,5 +67,5 @@ class PackageSource final : public AssetSource {
 
 const AssetSource& AssetSource::Current() {
     static const std::conditional_t<C::IF_LOAD_ASSETS_FROM_BUNDLES, PackageSource, ResourceSource> source;
-    return source;
+    return standIn ? *standIn : source;
 }

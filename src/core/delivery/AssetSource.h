@@ -6,6 +6,7 @@ class AnimatorController;
 class Font;
 class Sprite;
 class Template;
+struct ContentPackageRequest;
 
 // Where the game's larger assets come from: its own resources, or content packages. What is missing is none.
 class AssetSource {
@@ -16,9 +17,13 @@ public:
         std::string package;  // the name of the content package
     };
 
-    static const AssetSource& Current();  // as `C::IF_LOAD_ASSETS_FROM_BUNDLES` says
+    static const AssetSource& Current();  // as `C::IF_LOAD_ASSETS_FROM_BUNDLES` says, unless one stands in
+    static inline const AssetSource* standIn = nullptr;
 
     virtual ~AssetSource() = default;
+
+    // A package is opened before anything is loaded from it. A source that needs no packages makes no request.
+    virtual std::shared_ptr<ContentPackageRequest> RequestPackage(std::string_view name) const = 0;
 
     virtual std::shared_ptr<AssetRequest<Template>> RequestTemplate(const Address& address) const = 0;
     virtual Asset<AnimatorController> LoadAnimatorController(const Address& address) const = 0;

@@ -5,6 +5,7 @@
 #include "data/sheets/SheetRetryPrompt.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/resources/Content.h"
 #include "engine/resources/Resources.h"
 #include "engine/web/Request.h"
 
@@ -58,7 +59,11 @@ SheetReader::Request SheetReader::GetWWW(std::string_view document, std::string_
 }
 
 SheetReader::Request SheetReader::GetWWWOffline(std::string_view document, std::string_view worksheet) {
-    return C::ReadFromFile(Files::Streaming(Concat(document, "/", worksheet, ".json")).string());
+    // The streaming folder needs to hold only the worksheets that differ from the game's own.
+    const std::string name = Concat(document, "/", worksheet, ".json");
+    const Files::Path streamed = Files::Streaming(name);
+    const auto own = Files::Exists(streamed) ? std::nullopt : Content::Locate("resources/GameSheets/" + name);
+    return C::ReadFromFile(own.value_or(streamed).string());
 }
 
 SheetReader::Request SheetReader::GetWWWOnline(std::string_view document, std::string_view worksheet) {

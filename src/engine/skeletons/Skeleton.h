@@ -9,16 +9,19 @@
 class Painter;
 struct Paint;
 
+// An animation that a skeleton plays, or will play.
+struct SkeletonEntry {
+    const Rig::Animation* animation = nullptr;  // valid for as long as the rig
+    bool loop = false;
+    float speed = 1;
+    double time = 0;  // seconds of the animation, over all rounds
+};
+
 // Plays the animations of a rig, one at a time. A `SkeletonRenderer` or a `SkeletonGraphic` on the same object shows
 // it, and goes on showing the pose while this is disabled.
 class Skeleton : public Component {
 public:
-    struct Entry {
-        const Rig::Animation* animation = nullptr;  // valid for as long as the rig
-        bool loop = false;
-        float speed = 1;
-        double time = 0;  // seconds of the animation, over all rounds
-    };
+    using Entry = SkeletonEntry;
 
     const Asset<Rig>& GetRig() const { return _rig; }
     void SetRig(Asset<Rig> rig);  // and reinitialises

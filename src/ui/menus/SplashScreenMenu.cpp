@@ -61,6 +61,7 @@ Routine SplashScreenMenu::GetSplashAssets() {
     if (Files::IsFolder(Files::Streaming(FOLDER))) {
         co_await ReadStreamedPictures();
     } else {
+        co_await MainManager::OpenPackage(PACKAGE, &MainManager::splashScreenContentPackage);
         for (Asset<Sprite>& picture : AssetSource::Current().LoadSprites({FOLDER, PACKAGE})) AddPicture(picture);
     }
     _splashAssetsNames.insert(_splashAssetsNames.end(), splashVideoNames.begin(), splashVideoNames.end());

@@ -1,0 +1,112 @@
+#include <benchmark/benchmark.h>
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <optional>
+#include <string>
+#include <vector>
+
+// The real executable in its real frame loop, timed from outside: from before the process exists to the frame of which
+// `--milestones` tells. It opens a window where there is a display, and draws into memory where there is none.
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using Arguments = std::vector<std::string>;
+
+constexpr unsigned PATIENCE_SECONDS = 60;
+
+class GameProcess {
+public:
+    explicit GameProcess(Arguments arguments) {
+        const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("marram-quay");
+        arguments.insert(arguments.begin(), program.string());
+        std::vector<char*> pointers;
+        for (std::string& argument : arguments) pointers.push_back(argument.data());
+        pointers.push_back(nullptr);
+
+        int ends[2];
+        if (pipe2(ends, O_CLOEXEC) != 0) return;
+        _began = Clock::now();
+        _id = fork();
+        if (_id == 0) {
+            dup2(ends[1], STDERR_FILENO);
+            alarm(PATIENCE_SECONDS);
+            execv(pointers[0], pointers.data());
+            _exit(EXIT_FAILURE);
+        }
+        close(ends[1]);
+        _log = fdopen(ends[0], "r");
+    }
+
+    ~GameProcess() {
+        if (_id > 0 && kill(_id, SIGTERM) == 0) waitpid(_id, nullptr, 0);
+        if (_log) std::fclose(_log);
+    }
+
+    // Seconds since the start; none when the game ends first.
+    std::optional<double> Await(const std::string& milestone) {
+        for (char line[1024]; _log && std::fgets(line, sizeof line, _log);)
+            if (line == "milestone: " + milestone + "\n")
+                return std::chrono::duration<double>(Clock::now() - _began).count();
+        return {};
+    }
+
+private:
+    pid_t _id = 0;
+    std::FILE* _log = nullptr;
+    Clock::time_point _began;
+};
+
+// The data folder of a player who has seen the intro, and so opens on the main menu.
+struct ReturningPlayer {
+    ReturningPlayer() {
+        GameProcess firstRun({"--data", folder.string(), "--no-splash", "--drive", WriteScript()});
+        firstRun.Await("the end of its log");
+    }
+    ~ReturningPlayer() { std::filesystem::remove_all(folder); }
+
+    std::string WriteScript() const {
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "intro.drive") << "until MainMenu\n";
+        return (folder / "intro.drive").string();
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("marram-startup-" + std::to_string(getpid()));
+};
+
+void Startup(benchmark::State& state, const char* milestone, Arguments arguments) {
+    static const ReturningPlayer player;
+    if (!getenv("DISPLAY") && !getenv("WAYLAND_DISPLAY")) {
+        setenv("SDL_VIDEODRIVER", "offscreen", false);
+        setenv("SDL_AUDIODRIVER", "dummy", false);  // or no sound would be decoded
+    }
+    arguments.insert(arguments.end(), {"--milestones", "--data", player.folder.string()});
+    for (auto _ : state) {
+        const auto seconds = GameProcess(arguments).Await(milestone);
+        if (!seconds) return state.SkipWithError("the game does not get that far");
+        state.SetIterationTime(*seconds);
+    }
+}
+
+void FiveStarts(benchmark::internal::Benchmark* bench) {
+    bench->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+}
+
+// Must stay under 0.5 s. The picture is the ground of the splash screens.
+BENCHMARK_CAPTURE(Startup, first_picture, "first picture", Arguments{})->Apply(FiveStarts);
+
+// Must stay under 1 s. The menu is drawn and takes input, and the curtain begins to lift.
+BENCHMARK_CAPTURE(Startup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
+
+// The same, and the half second in which the curtain lifts.
+BENCHMARK_CAPTURE(Startup, main_menu_uncovered, "uncovered", Arguments{"--no-splash"})->Apply(FiveStarts);
+
+}  // namespace

@@ -1,0 +1,88 @@
+#include "core/MainManager.h"
+
+#include "core/C.Constants.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "core/delivery/AssetSource.h"
+#include "core/delivery/ContentPackage.h"
+#include "core/delivery/ContentPackagesSettings.h"
+#include "core/delivery/ODR.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/base/Strings.h"
+
+namespace {
+
+using PackageRequests = std::vector<ODR::PackageRequest>;
+
+ODR::PackageRequest RequestScenePackage(std::string_view scene) {
+    return AssetSource::Current().RequestPackage(ToLower(Concat(C::CONTENT_PACKAGE_SCENE_PREFIX, scene)));
+}
+
+Routine Hold(PackageRequests requests, MainManager::Packages* holder) {
+    for (const ODR::PackageRequest& request : requests) {
+        if (!request) continue;
+        co_await request;
+        if (request->asset) {
+            holder->push_back(request->asset);
+        } else {
+            DebugManager::LogError(Concat("Could not open the content package ", Quoted(request->path.string())));
+        }
+    }
+}
+
+// The package of the profile's episode, when the platform delivers it on demand.
+const ContentPackagesSettings::EpisodeBundle* OnDemandEpisode(const ContentPackagesSettings* settings) {
+    return settings && M::ODR()->OdrActive() ? settings->GetEpisodeBundle(M::PP()->GetCurrentEpisodeName()) : nullptr;
+}
+
+void Release(MainManager::Package& package) {
+    package = nullptr;
+    Resources::ReleaseUnused();
+}
+
+}  // namespace
+
+Routine MainManager::OpenPackage(std::string name, Package* holder) {
+    const auto request = AssetSource::Current().RequestPackage(name);
+    if (request) co_await request;
+    *holder = request ? request->asset : nullptr;
+}
+
+Routine MainManager::OpenScenePackage(std::string scene, Packages* holder) {
+    return Hold({RequestScenePackage(scene)}, holder);
+}
+
+// Actors, themes and layouts lie in the default package, or in that of their episode; each scene has its own.
+Routine MainManager::OpenLevelPackages(Names scenes) {
+    PackageRequests templates{AssetSource::Current().RequestPackage(ContentPackagesSettings::DefaultAssetsAbName)};
+    if (!templates.front()) co_return;
+
+    PackageRequests ofScenes;
+    if (const auto* episode = OnDemandEpisode(contentPackagesSettings.get())) {
+        auto sceneDelivery = M::ODR()->GetAbcrForScenes(scenes, episode->episodeId, [&](auto all) { ofScenes = all; });
+        co_await sceneDelivery;
+        auto delivery = M::ODR()->GetAbcrForEpisode(episode->episodeId, [&](auto one) { templates.push_back(one); });
+        co_await delivery;
+    } else {
+        std::ranges::transform(scenes, std::back_inserter(ofScenes), RequestScenePackage);
+    }
+    co_await Hold(ofScenes, &_scenesContentPackages);
+    co_await Hold(templates, &_actorsContentPackages);
+    _levelsContentPackages = _themesContentPackages = _actorsContentPackages;
+}
+
+std::string MainManager::PackageWith(std::string_view assetName) const {
+    const auto* episode = OnDemandEpisode(contentPackagesSettings.get());
+    return episode && episode->Holds(assetName) ? episode->contentPackageName
+                                                : ContentPackagesSettings::DefaultAssetsAbName;
+}
+
+void MainManager::UnloadLevelPackages() {
+    for (Packages* held :
+         {&_actorsContentPackages, &_levelsContentPackages, &_themesContentPackages, &_scenesContentPackages})
+        held->clear();
+}
+
+void MainManager::UnloadLanguageContentPackage() { Release(_previousLanguageContentPackage); }
+void MainManager::UnloadFontContentPackage() { Release(_previousFontContentPackage); }
+void MainManager::UnloadLevelMiniaturesContentPackage() { Release(_miniaturesContentPackage); }

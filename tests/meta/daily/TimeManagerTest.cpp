@@ -1,0 +1,74 @@
+#include "meta/daily/TimeManager.h"
+
+#include "core/EventManager.h"
+#include "core/delivery/DownloadManager.h"
+#include "engine/app/Options.h"
+#include "engine/device/Device.h"
+#include "support/GameTest.h"
+#include "support/LoopbackServer.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+class TimeManagerTest : public GameTest {
+protected:
+    TimeManagerTest() { Device::SetTimeService(service.Serve("/now", {"2031-05-06T07:08:09\n"})); }
+
+    static const TimeManager& Clock() { return *M::TimeManager(); }
+    static bool TellsTheServicesDay() { return Clock().GetCurrentDateTime().Date() == DateTime::Of(2031, 5, 6); }
+
+    LoopbackServer service;
+};
+
+TEST_F(TimeManagerTest, RunsOnFromTheServicesTimeAlsoWhileTheGameIsPaused) {
+    StartGame(FREE_TO_PLAY);
+    ASSERT_TRUE(StepUntil([] { return Clock().HasValidTime(); }));
+    EXPECT_TRUE(TellsTheServicesDay());
+
+    const DateTime before = Clock().GetCurrentDateTime();
+    M::MM()->TimeScaleGameplayPause(true);
+    Step(120);
+    EXPECT_NEAR((Clock().GetCurrentDateTime() - before).TotalSeconds(), 2, .01);
+}
+
+TEST_F(TimeManagerTest, WithoutAGoodAnswerItTellsTheMachinesTimeAndDoesNotVouchForIt) {
+    StartGame(FREE_TO_PLAY);
+    ASSERT_TRUE(StepUntil([] { return Clock().HasValidTime(); }));
+    int reads = 0;
+    M::EM()->TimeRefreshed.Subscribe(M::EM().Get(), [&] { ++reads; });
+
+    const LoopbackServer::Answer answers[] = {
+        {.body = "<html>Closed for the winter</html>"},
+        {.body = "2031-05-06T07:08:09", .status = 503},
+        {.body = "2031-05-06T07:08:09", .cutAfter = 10},
+    };
+    for (const auto& answer : answers) {
+        service.Serve("/now", answer);
+        M::DWM()->ConnectionRestoredAfterOfflinePopup();
+        ASSERT_TRUE(StepUntil([&] { return std::exchange(reads, 0) > 0; }));
+        EXPECT_FALSE(Clock().HasValidTime()) << answer.status << ' ' << answer.body;
+        EXPECT_NEAR((Clock().CurrentDateTime() - DateTime::Now()).TotalSeconds(), 0, 60);
+    }
+}
+
+TEST_F(TimeManagerTest, AStartWithoutAConnectionReadsTheTimeOnceThereIsOne) {
+    Device::SetReachability(Reachability::None);
+    Options::Set("no-splash");
+    Launch(FREE_TO_PLAY);
+    StepSeconds(1);
+    C::EscapeContent();
+    EXPECT_FALSE(Clock().HasValidTime());
+    EXPECT_FALSE(M::MM()->IsLoadingScene());
+
+    Device::SetReachability(Reachability::Carrier);
+    EXPECT_TRUE(StepUntil([] { return Clock().HasValidTime() && TellsTheServicesDay(); }));
+}
+
+TEST_F(TimeManagerTest, ThePremiumEditionAsksNoService) {
+    StartGame(PREMIUM);
+    EXPECT_THAT(service.Asked(), IsEmpty());
+    EXPECT_EQ(Clock().GetCurrentDateTime(), DateTime());
+}
+
+}  // namespace
