@@ -210,7 +210,7 @@ TEST_F(UtilitiesTest, ADownloadIsPolledOnlineAndWaitedForOffline) {
     ASSERT_TRUE(StepUntil([&] { return download.IsDone(); }));
     EXPECT_EQ(download.GetData(), "high at noon");
 
-    download.Load(folder.Write("tides", "low at six").string(), false);
+    download.Load(server.Serve("/tides", {"low at six"}), false);
     EXPECT_TRUE(download.IsDone());
     EXPECT_EQ(download.GetData(), "low at six");
     download.Dispose();

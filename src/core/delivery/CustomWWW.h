@@ -1,18 +1,20 @@
 #pragma once
 
-#include "core/delivery/CustomEngineWebRequest.h"
+#include <memory>
+#include <string>
 
-// The same request, but an offline load has read its file when it returns.
+#include "engine/web/Request.h"
+
+// Like `CustomEngineWebRequest`, but an offline load holds the game up until it is done.
 class CustomWWW : public Operation {
 public:
     CustomWWW& Load(std::string path, bool online);
 
-    bool IsDone() const override { return _download.IsDone(); }
-    float Progress() const override { return _download.Progress(); }
-    std::string GetData() const { return _data.empty() ? _download.GetData() : _data; }
-    void Dispose();
+    bool IsDone() const override { return !_download || _download->IsDone(); }
+    float Progress() const override { return _download ? _download->Progress() : 1; }
+    std::string GetData() const { return _download ? _download->Body() : ""; }
+    void Dispose() { _download.reset(); }
 
 private:
-    CustomEngineWebRequest _download;
-    std::string _data;
+    std::shared_ptr<Request> _download;
 };
