@@ -7,7 +7,6 @@
 #include "ui/UIManager.h"
 #include "ui/menus/MainMenu.h"
 #include "ui/popups/ChangeProfilePopup.h"
-#include "ui/popups/NewProfilePopup.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<AreYouSurePopup>;
@@ -31,11 +30,11 @@ void AreYouSurePopup::Open(InfoType type, int slotIndex) {
     Open();
 }
 
-// When the only one goes, the profile itself asks for a new name.
 void AreYouSurePopup::OnClickYes() {
-    _type == InfoType::All ? M::PP()->ResetAll() : M::PP()->DeleteSlot(_slotIndex);
+    if (_type == InfoType::Single) return M::UI()->changeProfilePopup->DeleteAndReopen(_slotIndex);
+    M::PP()->ResetAll();
     M::UI()->mainMenu->UpdateProfile();
-    if (!M::UI()->newProfilePopup->IsListed()) M::UI()->changeProfilePopup->Open();
+    M::UI()->changeProfilePopup->Open();
 }
 
 void AreYouSurePopup::OnClickNo() { M::UI()->changeProfilePopup->Open(); }

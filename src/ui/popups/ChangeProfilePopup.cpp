@@ -74,8 +74,8 @@ void ChangeProfilePopup::OnClickDeleteProfile() {
     Close();
     const std::string message =
         Concat(M::LANG()->Item("ui_delete_profile_content"), LabelOf(_selectedProfileIndex), '?');
-    M::UI()->confirmationPopup->Open([this] { DeleteHighlighted(); }, [this] { Open(); }, "ui_delete_profile_header",
-                                     message, "ui_yes", "ui_no");
+    M::UI()->confirmationPopup->Open([this] { DeleteAndReopen(_selectedProfileIndex); }, [this] { Open(); },
+                                     "ui_delete_profile_header", message, "ui_yes", "ui_no");
 }
 
 void ChangeProfilePopup::OnFirstFrame() {
@@ -95,10 +95,16 @@ void ChangeProfilePopup::InitProfileButtons() {
     }
 }
 
-// When the only one goes, the profile itself asks for a new name.
-void ChangeProfilePopup::DeleteHighlighted() {
-    M::PP()->DeleteSlot(_selectedProfileIndex);
-    _selectedProfileIndex = M::PP()->GetSelectedSlotIndex();
+// The profile keeps the selection's number, which after a deletion in front of it is another player's. When the only
+// one goes, it asks for a new name itself.
+void ChangeProfilePopup::DeleteAndReopen(int slotIndex) {
+    PlayerProfile& profile = *M::PP();
+    const int player = profile.GetSelectedSlotIndex();
+    profile.DeleteSlot(slotIndex);
+    if (slotIndex >= 0 && slotIndex < player) {
+        profile.SelectSlot(player - 1);
+        profile.Save();
+    }
     M::UI()->mainMenu->UpdateProfile();
     if (!M::UI()->newProfilePopup->IsListed()) Open();
 }

@@ -16,7 +16,8 @@ public:
 
     void OnClickProfile(int index);
     void OnClickOkButton();
-    void OnClickDeleteProfile();  // asks first
+    void OnClickDeleteProfile();          // asks first
+    void DeleteAndReopen(int slotIndex);  // whoever is playing stays selected, unless it is they who go
     void OnClickResetButton() { Close(); }
 
     std::vector<Ref<Object>> profilesLayout;  // a place for each slot, with a skinnable button and a checkmark in it
@@ -35,7 +36,6 @@ private:
     };
 
     void InitProfileButtons();
-    void DeleteHighlighted();
 
     std::vector<Place> _places;
     int _selectedProfileIndex = -1;  // the highlighted one
