@@ -16,9 +16,8 @@ void ReloadLevel() { M::DM()->Reload(); }
 
 // Loading the level again would not read these, and a new player is in the intro when the question comes.
 void ReloadLastingSheets() {
-    DebugManager::Clean();
     C::SetLanguage(C::LANGUAGE());
-    M::MM()->ReplayWithReload();
+    DebugManager::ReloadMainSheets();
 }
 
 void GiveUp() { M::MM()->PlayContent(ContentType::MainMenu, ContentType::GamePlay); }

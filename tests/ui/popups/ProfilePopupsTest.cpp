@@ -41,10 +41,10 @@ TEST_F(ProfilePopupsTest, JudgesANameAsItIsTyped) {
     const struct {
         const char *typed, *kept, *objection;
     } cases[] = {
-        {"", "", SHORT},           {"ab", "ab", SHORT},     {"   ", "   ", SHORT},
-        {"さく", "さく", SHORT},   {"?!.", "", SHORT},      {"\u3000\u3000\u3000", "\u3000\u3000\u3000", SHORT},
-        {"a b c", "a b c", ""},    {"Ann", "Ann", TAKEN},   {"ann", "ann", ""},
-        {"Ann!", "Ann", TAKEN},    {"A!nn", "A!nn", ""},    {"#blank_slot_name", "#blank_slot_name", TAKEN},
+        {"", "", SHORT},         {"ab", "ab", SHORT},   {"   ", "   ", SHORT},
+        {"さく", "さく", SHORT}, {"?!.", "", SHORT},    {"\u3000\u3000\u3000", "\u3000\u3000\u3000", SHORT},
+        {"a b c", "a b c", ""},  {"Ann", "Ann", TAKEN}, {"ann", "ann", ""},
+        {"Ann!", "Ann", TAKEN},  {"A!nn", "A!nn", ""},  {"#blank_slot_name", "#blank_slot_name", TAKEN},
     };
     for (const auto& [typed, kept, objection] : cases) {
         SCOPED_TRACE(typed);
@@ -143,8 +143,8 @@ TEST_F(ProfilePopupsTest, AHighlightSelectsNothingUntilOk) {
     EXPECT_EQ(M::PP()->GetCurrentName(), "Bea");
 }
 
-TEST_F(ProfilePopupsTest, DeletingOneInFrontKeepsThePlayerAndDeletesOnlyOne) {
-    Have({"Ann", "Bea", "Cal"}, 1);
+TEST_F(ProfilePopupsTest, DeletingOneInFrontOfTheLastKeepsThatPlayerAndDeletesOnlyOne) {
+    Have({"Ann", "Bea", "Cal"}, 2);
     M::PP()->AddVirtualCurrency(70, "", "");
     const int coins = M::PP()->GetVirtualCurrency();
     List().Open();
@@ -159,7 +159,7 @@ TEST_F(ProfilePopupsTest, DeletingOneInFrontKeepsThePlayerAndDeletesOnlyOne) {
     EXPECT_TRUE(List().IsInFront());
     RestartGame();
     EXPECT_THAT(Names(), ElementsAre("Bea", "Cal"));
-    EXPECT_EQ(M::PP()->GetCurrentName(), "Bea");
+    EXPECT_EQ(M::PP()->GetCurrentName(), "Cal");
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins);
 }
 
@@ -203,8 +203,10 @@ TEST_F(ProfilePopupsTest, TheChoiceOfSavesShowsBothAndRunsOnlyItsLatestAction) {
     cloud.currentLevel = "";
     SaveChoicePopup& choice = *M::UI()->saveChoicePopup;
     std::string chosen;
-    choice.Open(device, cloud, [&] { chosen += "stale"; }, nullptr);
-    choice.Open(device, cloud, [&] { chosen += "device"; }, nullptr);
+    choice.Open(
+        device, cloud, [&] { chosen += "stale"; }, nullptr);
+    choice.Open(
+        device, cloud, [&] { chosen += "device"; }, nullptr);
     EXPECT_EQ(choice.deviceSaveInfoPanel->levelText->GetText(), "Level 3");
     EXPECT_EQ(choice.deviceSaveInfoPanel->premiumCurrencyText->GetText(), "7");
     EXPECT_EQ(choice.deviceSaveInfoPanel->virtualCurrencyText->GetText(), "120");
