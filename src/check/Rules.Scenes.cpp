@@ -3,6 +3,7 @@
 #include "check/Rules.h"
 #include "check/ContentFiles.h"
 #include "core/Edition.h"
+#include "core/debug/DebugManager.h"
 #include "engine/scene/Template.h"
 #include "world/actors/Actor.h"
 
@@ -27,7 +28,7 @@ constexpr NeededParts FIRST_SCENE_PARTS[] = {
     {"UIManager",
      "mainMenu mapMenu loadingMenu chapterPopup navbarPopup journalPopup confirmationPopup downloadPopup popupDim "
      "loadingDim curtain buttonBlocker currencyCanvas bubbleCanvas flyingCanvasOnTop"},
-    {"DebugManager"},
+    {"DebugManager", "toolsTemplate"},
     {"BalanceManager",
      "happyTreshold neutralTreshold annoyedTreshold quickServiceTime scorePerHeart scorePerItem scorePerClean "
      "orderSequenceScoreMultiplierIncrement idleMinTime idleMaxTime simpleServiceBubbleDropSpeed"},
@@ -44,6 +45,11 @@ constexpr NeededParts CONFIG_SCENE_PARTS[] = {
 };
 
 constexpr NeededParts SPLASH_SCENE_PARTS[] = {{"SplashScreenMenu"}};
+
+// What `DebugManager` finds by name in its template.
+constexpr std::string_view TOOL_OBJECTS =
+    "DebugScreen DebugText LogPopup TimelinePanel CommonPanel AnimationViewer MinSceneFrame AspectCommonFrame "
+    "ButtonTemplate";
 
 bool IsSet(const BoundField& field) {
     const Value value = field ? field.Get() : Value();
@@ -88,6 +94,21 @@ void ScenesHoldTheirParts(Findings& findings) {
     for (const Edition& edition : Edition::All()) NeedParts(findings, edition.configScene, CONFIG_SCENE_PARTS);
 }
 
+void NeedTools(Findings& findings, const std::string& path) {
+    const auto tools = Resources::Load<Template>(path);
+    if (!tools)
+        return findings.Report({path, SceneFile(Scenes::FIRST)}, "there is no template ", Quoted(path), "; add it");
+    for (const std::string& name : SplitWords(TOOL_OBJECTS))
+        if (!tools->Root()->FindDescendant(name))
+            findings.Report({"", TemplateFile(path)}, "the developer tools look for ", Quoted(name), "; add it");
+}
+
+void DeveloperToolsAreComplete(Findings& findings) {
+    Scenes::Inspect(Scenes::FIRST, [&](const Scene& scene) {
+        for (const DebugManager* manager : AllIn<DebugManager>(scene)) NeedTools(findings, manager->toolsTemplate);
+    });
+}
+
 // A way of facing that has no rig of its own shows the default one.
 void ActorsCanBeSpawned(Findings& findings) {
     for (const std::string& path : Resources::List<Template>("Actors")) {
@@ -104,9 +125,8 @@ void ActorsCanBeSpawned(Findings& findings) {
 }
 
 constexpr Rule<Findings> RULES[] = {
-    {"needed scenes", NeededScenesExist},
-    {"scene names", SceneNamesHoldNoBlank},
-    {"scene parts", ScenesHoldTheirParts},
+    {"needed scenes", NeededScenesExist},  {"scene names", SceneNamesHoldNoBlank},
+    {"scene parts", ScenesHoldTheirParts}, {"developer tools", DeveloperToolsAreComplete},
     {"actors", ActorsCanBeSpawned},
 };
 

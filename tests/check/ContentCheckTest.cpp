@@ -97,6 +97,7 @@ std::vector<Case> BrokenFiles() {
         {"scene parts", File("scenes/base.json", "[]"), "no DownloadManager; add"},
         {"scene parts", File("scenes/base.json", "[{\"ODR\": [{}, {}]}]"), "more than one ODR"},
         {"scene parts", File("scenes/base.json", "[\n{\"BalanceManager\": {}}]", 2), "BalanceManager.scorePerHeart"},
+        {"developer tools", Resource("Debug/Tools.template.json", "{}"), "look for \"LogPopup\""},
         {"actors", Resource("Actors/Old_Tam.template.json", R"({"from": "Actors/Odo"})"), "underscore"},
         {"actors", Resource("Actors/Tam.template.json", R"({"name": "Tom", "from": "Actors/Odo"})"), "named after its file"},
         {"actors", Resource("Actors/Tam.template.json", R"({"Actor": {}})"), "\"Default\" skeleton"},
