@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
@@ -11,9 +12,17 @@
 #include "level/LevelManager.h"
 #include "level/hints/HintManager.h"
 #include "ui/UIManager.h"
+#include "ui/components/SoftDim.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<Popup>;
+
+namespace {
+
+constexpr ContentType LEVEL_CONTENTS[] = {ContentType::GamePlay, ContentType::Episodes, ContentType::CutsceneIntro,
+                                          ContentType::CutsceneOutro, ContentType::CutsceneCredits};
+
+}  // namespace
 
 void Popup::Describe(Class<Popup>& table) {
     table.Base<InputView>();
@@ -63,7 +72,7 @@ void Popup::Open() {
         }
     }
     M::EM()->OnPopupShow(this);
-    if (pauseGame) M::LM()->PauseGame(false);
+    if (pauseGame) PauseLevel();
     M::UI()->RegisterOpenPopup(this);
     if (showPopupDim) ShowPopupDim();
 }
@@ -128,7 +137,7 @@ void Popup::Hide() {
 
 void Popup::ShowPopupDim() {
     M::UI()->UpdatePopupDim();
-    M::UI()->popupDim->SetActive(true);
+    SoftDim::SetShown(*M::UI()->popupDim, true);
 }
 
 void Popup::RemoveFromOpenPopups() {
@@ -158,6 +167,11 @@ void Popup::OnClose() {
 }
 
 void Popup::OnViewReturn() { M::UI()->UpdatePopupDim(); }
+
+// A menu has nothing to wait for, and its curtain, which rises on game time, would stay down.
+void Popup::PauseLevel() {
+    if (std::ranges::count(LEVEL_CONTENTS, M::MM()->GetContentType())) M::LM()->PauseGame(false);
+}
 
 // The hub may reach a popup before its object has ever been active.
 void Popup::FindParts() {

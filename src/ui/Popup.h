@@ -52,7 +52,7 @@ public:
     bool isOpen = false;
 
     bool showPopupDim = true;
-    bool pauseGame = true;  // stops game time, and the curtain with it: off for popups that open over a menu
+    bool pauseGame = true;  // stops game time, and the curtain with it; in a level or cutscene, never over a menu
     bool blockGameplayControl = true;
     bool playGenericPopupSound = true;
     Ref<Root::Text> header;
@@ -66,6 +66,8 @@ public:
 protected:
     void OnCreated() override { FindParts(); }
     void OnFirstFrame() override { InitCloseButtons(); }
+
+    static void PauseLevel();
 
     Ref<Animator> animator;  // on the popup's own object; may be none
     Ref<Canvas> canvas;

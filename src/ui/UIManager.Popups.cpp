@@ -26,6 +26,7 @@
 #include "minigames/MinigamePopup.h"
 #include "presentation/StoryTextPopup.h"
 #include "presentation/camera/CameraManager.h"
+#include "ui/components/SoftDim.h"
 #include "ui/popups/ChangeProfilePopup.h"
 #include "ui/popups/CodePopup.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -126,7 +127,7 @@ void UIManager::CloseOpenPopups() {
 void UIManager::UpdatePopupDim() {
     const auto last = std::find_if(openPopups.rbegin(), openPopups.rend(),
                                    [](const Popup* popup) { return popup && popup->showPopupDim; });
-    if (last == openPopups.rend()) return popupDim->SetActive(false);
+    if (last == openPopups.rend()) return SoftDim::SetShown(*popupDim, false);
 
     // From the end, the dim lands just before the popup whichever side of it it was on. A raised popup is above it.
     const Object& dimmed = *(*last)->object;

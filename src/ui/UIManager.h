@@ -106,7 +106,7 @@ public:
 
     void RegisterOpenPopup(Popup* popup);
     void CloseOpenPopups();
-    void UpdatePopupDim();             // moves the dim or switches it off; only `Popup::ShowPopupDim` switches it on
+    void UpdatePopupDim();             // moves the dim or fades it out; only `Popup::ShowPopupDim` shows it
     void PreservePopup(Popup* popup);  // to open again when the present content is next shown
     bool IsAnyPausingPopupOpen() const;
     Popup* GetPopupByName(std::string_view fieldName) const;
@@ -143,6 +143,9 @@ public:
     Asset<Sprite> GetDifficultyStarSprite(int difficulty, bool hud) const;
     Asset<Sprite> GetDifficultyCritterSprite(int difficulty, bool hud) const;
     Asset<Sprite> GetDifficultyDiamondSprite(int difficulty, bool hud) const;
+    Asset<Sprite> StarSilverSprite() const { return ImageOf(Root::ImageSkinType::PopupStarEasy); }
+    Asset<Sprite> StarGoldSprite() const { return ImageOf(Root::ImageSkinType::PopupStarNormal); }
+    Asset<Sprite> StarRainbowSprite() const { return ImageOf(Root::ImageSkinType::PopupStarHard); }
     Asset<Sprite> ExclamationMark() const;
     const Sprites* DotSprites() const;
     const Sprites* PaymentSprites() const;

@@ -6,6 +6,7 @@
 #include "engine/widgets/controls/Slider.h"
 #include "support/InterfaceTest.h"
 #include "ui/components/LoadingDim.h"
+#include "ui/components/SoftDim.h"
 #include "ui/skins/SkinTypes.h"
 #include "world/actors/AnimatorConfig.h"
 
@@ -53,14 +54,24 @@ TEST_F(ComponentsTest, TheLoadingIconJumpsClockwiseOnGameTime) {
     EXPECT_FLOAT_EQ(At("Dim").Rotation(), 360 - 47.5f);
 }
 
-TEST_F(ComponentsTest, ADimFadesInButDoesNotFlickerWhenItIsHandedOn) {
+TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
     LoadScene(R"([{"name": "Dim", "from": "UI/Looks/Dim"}])");
-    At("Dim").SetActive(true);
-    EXPECT_EQ(At<FadeGroup>("Dim").alpha, 0);
+    const auto& group = At<FadeGroup>("Dim");
+    Time::SetScale(0);
+    SoftDim::SetShown(At("Dim"), true);
+    EXPECT_EQ(group.alpha, 0);
     StepSeconds(.3);
-    At("Dim").SetActive(false);
-    At("Dim").SetActive(true);
-    EXPECT_EQ(At<FadeGroup>("Dim").alpha, 1);
+    SoftDim::SetShown(At("Dim"), false);
+    SoftDim::SetShown(At("Dim"), true);
+    Step();
+    EXPECT_TRUE(group.alpha == 1 && group.takesPointers);
+
+    SoftDim::SetShown(At("Dim"), false);
+    Step(4);
+    EXPECT_NEAR(group.alpha, .55f, .05f);
+    EXPECT_FALSE(group.takesPointers);
+    StepSeconds(.1);
+    EXPECT_FALSE(At("Dim").IsActiveSelf());
 }
 
 using AnimatorSkinTest = InterfaceTest;

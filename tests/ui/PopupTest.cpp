@@ -1,6 +1,7 @@
 #include "core/EventManager.h"
 #include "engine/base/Time.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/TextureImage.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "support/InterfaceTest.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -21,6 +22,8 @@ protected:
 };
 
 TEST_F(PopupTest, StaysSeenUntilItsClosingAnimationEndsAlsoWhileTimeStandsStill) {
+    PlayLevel("1_1");
+    Settle();
     AddPopup("Keeper", PAUSING).Open();
     Popup& popup = AddPopup("A");
     EXPECT_FALSE(popup.IsVisible());
@@ -69,6 +72,7 @@ TEST_F(PopupTest, OpeningAgainListsItOnceAndLast) {
 }
 
 TEST_F(PopupTest, AnInstantCloseOnlyHides) {
+    PlayLevel("1_1");
     Popup& popup = AddPopup("A", PAUSING);
     int heard = 0;
     M::EM()->PopupHide.Subscribe(&listener, [&] { ++heard; });
@@ -83,6 +87,7 @@ TEST_F(PopupTest, AnInstantCloseOnlyHides) {
 }
 
 TEST_F(PopupTest, TheGameGoesOnWhenTheLastPausingOneCloses) {
+    PlayLevel("1_1");
     Popup &a = AddPopup("A", PAUSING), &b = AddPopup("B", PAUSING);
     AddPopup("C").Open();
     a.Open();
@@ -91,6 +96,17 @@ TEST_F(PopupTest, TheGameGoesOnWhenTheLastPausingOneCloses) {
     EXPECT_EQ(Time::Scale(), 0);
     b.Close();
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(PopupTest, AQuestionPausesALevelButLetsTheCurtainOfAMenuRise) {
+    Play(ContentType::MainMenu);
+    M::UI()->confirmationPopup->Open("title", "message");
+    Settle();
+    EXPECT_FALSE(M::UI()->curtain->object->IsActiveSelf());
+
+    PlayLevel("1_1");
+    M::UI()->confirmationPopup->Open("title", "message");
+    EXPECT_EQ(Time::Scale(), 0);
 }
 
 TEST_F(PopupTest, OnlyTheLatestCloseActionRunsAndOnlyOnce) {
@@ -121,6 +137,7 @@ TEST_F(PopupTest, TheDimLiesBelowTheLatestThatWantsIt) {
     c.Close();
     EXPECT_TRUE(IsDimJustBelow(a));
     a.Close();
+    Settle();
     EXPECT_FALSE(M::UI()->popupDim->IsActiveSelf());
 }
 
@@ -144,6 +161,7 @@ TEST_F(PopupTest, ARaisedPopupHasTheDimAboveAllOthersAndDoesNotCountForTheirOrde
 }
 
 TEST_F(PopupTest, PopupsThatAreDestroyedWhileOpenArePassedOver) {
+    PlayLevel("1_1");
     Popup &a = AddPopup("A", PAUSING), &b = AddPopup("B", PAUSING), &c = AddPopup("C", PAUSING);
     for (Popup* popup : {&a, &b, &c}) popup->Open();
     a.AddOnNextCloseAction([&] { b.object->Destroy(); });
@@ -152,6 +170,7 @@ TEST_F(PopupTest, PopupsThatAreDestroyedWhileOpenArePassedOver) {
     std::erase(M::UI()->openPopups, nullptr);
     EXPECT_THAT(M::UI()->openPopups, IsEmpty());
     EXPECT_FALSE(M::MM()->IsPaused());
+    Settle();
     EXPECT_FALSE(M::UI()->popupDim->IsActiveSelf());
 }
 

@@ -30,13 +30,6 @@ Text::Text() {
     takesPointers = false;
 }
 
-void Text::SetText(std::string text) {
-    SetTextSilently(std::move(text));
-    onWritten.Raise();
-}
-
-void Text::SetTextSilently(std::string text) { _text = std::move(text); }
-
 float Text::PreferredSize(int axis) { return axis == 0 ? Unbroken().Size().x : Wrapped().Size().y; }
 
 const TextLayout& Text::ShownLayout() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Event.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/Graphic.h"
 
@@ -10,8 +9,7 @@ public:
     Text();
 
     const std::string& GetText() const { return _text; }
-    void SetText(std::string text);  // raises `onWritten` before it returns, also for the same text
-    void SetTextSilently(std::string text);
+    void SetText(std::string text) { _text = std::move(text); }
 
     // Both are right in the call that set the text.
     float PreferredWidth() { return PreferredSize(0); }   // with no line broken
@@ -20,8 +18,6 @@ public:
 
     const TextLayout& ShownLayout();  // wrapped and shrunk for the rectangle as it is now
     TextFormat Format() const;
-
-    Event<> onWritten;  // lets a translator put something else in place of what was written
 
     Asset<Font> font;  // none: the default one
     float size = 36;

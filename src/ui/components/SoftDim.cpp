@@ -8,12 +8,20 @@ template class Registered<SoftDim>;
 
 void SoftDim::Describe(Class<SoftDim>& table) { table.Field("seconds", &SoftDim::seconds); }
 
+void SoftDim::SetShown(Object& dim, bool shown) {
+    if (shown) dim.SetActive(true);
+    dim.GetOrAdd<SoftDim>()->Aim(shown);
+}
+
 void SoftDim::OnEnabled() {
-    if (_lastShownFrame < Time::FrameNumber() - 1) object->GetOrAdd<FadeGroup>()->alpha = 0;
+    object->GetOrAdd<FadeGroup>()->alpha = 0;
+    Aim(true);
 }
 
 void SoftDim::OnFrame() {
-    _lastShownFrame = Time::FrameNumber();
     float& alpha = object->GetOrAdd<FadeGroup>()->alpha;
-    alpha = MoveTowards(alpha, 1, Time::RealDelta() / seconds);
+    alpha = MoveTowards(alpha, _shown ? 1 : 0, Time::RealDelta() / seconds);
+    if (!_shown && alpha == 0) object->SetActive(false);
 }
+
+void SoftDim::Aim(bool shown) { object->GetOrAdd<FadeGroup>()->takesPointers = _shown = shown; }

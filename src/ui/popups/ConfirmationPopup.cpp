@@ -4,6 +4,7 @@
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
 #include "ui/UIManager.h"
+#include "ui/components/SoftDim.h"
 #include "ui/widgets/Skinable.h"
 
 template class Registered<ConfirmationPopup>;
@@ -69,7 +70,7 @@ void ConfirmationPopup::SetButtonsSkins(Root::ButtonSkinType confirmSkin, Root::
 void ConfirmationPopup::Close() {
     ReturnToPreviousView();
     RaisedPopup::Close();
-    if (ownDim && !IsListed()) ownDim->SetActive(false);
+    if (ownDim && !IsListed()) SoftDim::SetShown(*ownDim, false);
 }
 
 bool ConfirmationPopup::Escape() {
@@ -112,7 +113,7 @@ void ConfirmationPopup::Prepare(Form form, std::string title, std::string messag
 void ConfirmationPopup::Present(bool onTop) {
     Open();
     if (onTop) SetOnTop();
-    if (ownDim) ownDim->SetActive(onTop && CoversRaisedPopup());
+    if (ownDim) SoftDim::SetShown(*ownDim, onTop && CoversRaisedPopup());
     M::IN()->SetView(this);
 }
 

@@ -135,7 +135,7 @@ void SettingsPopup::Open() {
     ui.buttonBlocker->Show();
     ui.RegisterOpenPopup(this);
     if (showPopupDim) ShowPopupDim();
-    M::LM()->PauseGame(false);
+    PauseLevel();
 
     header->SetKey(TitleKey());
     versionLabel->object->SetActive(true);

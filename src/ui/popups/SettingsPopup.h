@@ -10,7 +10,7 @@ class Sprite;
 class Toggle;
 
 // The pause popup, and behind it the settings and the help. The first `Open` shows the pause layer and makes it half
-// open; the second shows a page and makes it `isOpen`. It closes as a whole from either, and always pauses.
+// open; the second shows a page and makes it `isOpen`. It closes as a whole from either, and pauses any level.
 class SettingsPopup : public RaisedPopup {
 public:
     // The two layers: SettingsPopup.cpp

@@ -77,6 +77,11 @@ void ButtonSkin::LoadColorsFromTemplate(const Button& button) {
 void PanelSkin::LoadSpritesFromTemplate(const Panel& panel) { ForEachPart(PANEL_PARTS, panel, *this, LoadSprite); }
 void PanelSkin::LoadColorsFromTemplate(const Panel& panel) { ForEachPart(PANEL_PARTS, panel, *this, LoadColor); }
 
+void SliderSkin::LoadFromTemplate(const Slider& slider) {
+    LoadImagesFromTemplate(slider);
+    LoadParamsFromTemplate(slider);
+}
+
 void SliderSkin::LoadImagesFromTemplate(const Slider& slider) {
     ForEachPart(SLIDER_PARTS, slider, *this, LoadSpriteAndColor);
 }
@@ -90,9 +95,16 @@ void SliderSkin::LoadParamsFromTemplate(const Slider& slider) {
     clockwise = slider.fill->clockwise;
 }
 
+void ScrollbarSkin::LoadFromTemplate(const Scrollbar& scrollbar) {
+    LoadImagesFromTemplate(scrollbar);
+    LoadParamsFromTemplate(scrollbar);
+}
+
 void ScrollbarSkin::LoadImagesFromTemplate(const Scrollbar& scrollbar) {
     ForEachPart(SCROLLBAR_PARTS, scrollbar, *this, LoadSpriteAndColor);
 }
+
+void ScrollbarSkin::LoadParamsFromTemplate(const Scrollbar& scrollbar) { sliderDirection = scrollbar.direction; }
 
 void CheckboxSkin::LoadFromTemplate(const Checkbox& checkbox) {
     ForEachPart(CHECKBOX_PARTS, checkbox, *this, LoadSpriteAndColor);

@@ -68,6 +68,7 @@ struct PanelSkin {
 };
 
 struct SliderSkin {
+    void LoadFromTemplate(const Slider& slider);  // both of these
     void LoadImagesFromTemplate(const Slider& slider);
     void LoadParamsFromTemplate(const Slider& slider);
 
@@ -81,9 +82,12 @@ struct SliderSkin {
 };
 
 struct ScrollbarSkin {
+    void LoadFromTemplate(const Scrollbar& scrollbar);  // both of these
     void LoadImagesFromTemplate(const Scrollbar& scrollbar);
+    void LoadParamsFromTemplate(const Scrollbar& scrollbar);
 
     ImageSkin background, handle;
+    SlideDirection sliderDirection = SlideDirection::LeftToRight;
 };
 
 struct CheckboxSkin {

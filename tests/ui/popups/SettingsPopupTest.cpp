@@ -39,7 +39,8 @@ protected:
 
     static std::vector<std::string> ShownButtons() {
         std::vector<std::string> names;
-        for (const Button* button : Settings().pauseContent->FindAllBelow<Button>()) names.push_back(button->object->name);
+        for (const Button* button : Settings().pauseContent->FindAllBelow<Button>())
+            names.push_back(button->object->name);
         return names;
     }
 
@@ -77,6 +78,7 @@ TEST_F(SettingsPopupTest, OffersWhatFitsTheContent) {
 }
 
 TEST_F(SettingsPopupTest, StepsToAPageAndClosesAsAWhole) {
+    PlayLevel("1_1");
     const InputView* const before = M::IN()->CurrentView();
     Open();
     EXPECT_TRUE(Settings().IsHalfOpen() && !Settings().isOpen);
@@ -215,7 +217,8 @@ TEST_F(SettingsPopupTest, AHintShowsOnlyWhatItHas) {
 
 TEST_F(FreeToPlaySettingsTest, ASwitchThatIsOnTurnsItsSettingOff) {
     const auto settings = [] {
-        return std::vector{M::PP()->GetCurrentPlayMusic(), M::PP()->GetCurrentPlaySound(), M::PP()->GetCurrentShowHints()};
+        return std::vector{M::PP()->GetCurrentPlayMusic(), M::PP()->GetCurrentPlaySound(),
+                           M::PP()->GetCurrentShowHints()};
     };
     OpenPage();
     EXPECT_THAT(settings(), ElementsAre(true, true, true));

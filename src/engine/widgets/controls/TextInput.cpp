@@ -247,7 +247,7 @@ void TextInput::ShowText() {
     while (begin > 0 && end == line.size() && fits(Utf8::Previous(line, begin), end))
         begin = Utf8::Previous(line, begin);
     _firstShown = begin;
-    label->SetTextSilently(line.substr(begin, end - begin));
+    label->SetText(line.substr(begin, end - begin));
 }
 
 void TextInput::ShowMarks() {

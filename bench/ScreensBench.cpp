@@ -1,0 +1,185 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <ctime>
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/delivery/DownloadManager.h"
+#include "data/profile/Slot.h"
+#include "engine/app/Frame.h"
+#include "engine/app/Options.h"
+#include "engine/base/Strings.h"
+#include "engine/graphics/Drawing.h"
+#include "engine/graphics/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/controls/Button.h"
+#include "map/BriefingPopup.h"
+#include "ui/UIManager.h"
+#include "ui/menus/LoadingMenu.h"
+#include "ui/menus/MainMenu.h"
+#include "ui/popups/ChangeProfilePopup.h"
+#include "ui/popups/CodePopup.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/DownloadManagerPopup.h"
+#include "ui/popups/LanguagePopup.h"
+#include "ui/popups/NewProfilePopup.h"
+#include "ui/popups/PrivacyPolicyPopup.h"
+#include "ui/popups/SaveChoicePopup.h"
+#include "ui/popups/SettingsPopup.h"
+
+// Whole frames of the real game at 1280 x 720, drawing included. Each case starts the game afresh, so what it opens is
+// opened for the first time. The counters are milliseconds:
+//   opening        the worst frame from the press until the movement is over; at most 33 for a popup
+//   median, worst  of the frames at rest; at most 16
+//   opening_cpu    the most that all threads worked for one frame of the opening, which a busy machine hardly changes
+namespace {
+
+using Action = void (*)();
+
+constexpr int OPENING_FRAMES = 45, RESTING_FRAMES = 120, MOST_WAITING_FRAMES = 3000;
+
+UIManager& UI() { return *M::UI(); }
+
+void Step(int frames) {
+    while (frames-- > 0) Frame::RunFixed();
+}
+
+void AwaitContent(ContentType content) {
+    Drawing::SetSkipped(true);
+    for (int frame = 0; M::MM()->GetContentType() != content || M::MM()->IsLoadingScene(); ++frame, Step(1))
+        if (frame == MOST_WAITING_FRAMES) throw std::runtime_error("the content does not come");
+    Drawing::SetSkipped(false);
+    Step(OPENING_FRAMES);
+}
+
+void Play(ContentType content) {
+    M::MM()->PlayContent(content, M::MM()->GetContentType());
+    AwaitContent(content);
+}
+
+void Nothing() {}
+
+void AtSplash() { Scenes::LoadNow(Scenes::FIRST); }
+
+// With a name, so that nobody asks for one.
+void AtMainMenu() {
+    Options::Set("no-splash");
+    Scenes::LoadNow(Scenes::FIRST);
+    AwaitContent(ContentType::CutsceneIntro);
+    M::PP()->SetCurrentName("Mara");
+    Play(ContentType::MainMenu);
+}
+
+void AtCollectibles() {
+    AtMainMenu();
+    Play(ContentType::Collectibles);
+}
+
+void InLevel() {
+    AtMainMenu();
+    M::MM()->PlayCurrentLevel();
+    AwaitContent(ContentType::GamePlay);
+}
+
+void OpenSettings() { UI().settingsPopup->Open(); }
+
+void AtSettings() {
+    AtMainMenu();
+    OpenSettings();
+    Step(OPENING_FRAMES);
+}
+
+void ShowLoading() {
+    UI().HideMenus();
+    UI().ShowBackground(ContentType::None, ContentType::None);
+    UI().loadingMenu->Enable();
+    UI().loadingMenu->ShowLoadingVisuals();
+    UI().loadingMenu->SetProgress(.9f);
+}
+
+void OpenSaveChoice() { UI().saveChoicePopup->Open(M::PP()->GetSelectedSlot(), M::PP()->GetSelectedSlot(), {}, {}); }
+
+struct Case {
+    const char* name;
+    Action arrive, open;
+};
+constexpr Case CASES[] = {
+    {"splash", AtSplash, Nothing},
+    {"main", AtMainMenu, Nothing},
+    {"map", AtMainMenu, [] { UI().mainMenu->OnClickPlay(); }},
+    {"collectibles", AtCollectibles, Nothing},
+    {"loading", AtMainMenu, ShowLoading},
+    {"level", InLevel, Nothing},
+    {"popup/pause", InLevel, OpenSettings},
+    {"popup/menu", AtMainMenu, OpenSettings},
+    {"popup/settings", AtSettings, [] { UI().settingsPopup->settingsButton->Press(); }},
+    {"popup/help", AtSettings, [] { UI().settingsPopup->howToPlayButton->Press(); }},
+    {"popup/language", AtMainMenu, [] { UI().languagePopup->Open(); }},
+    {"popup/profiles", AtMainMenu, [] { UI().changeProfilePopup->Open(); }},
+    {"popup/name", AtMainMenu, [] { UI().newProfilePopup->Open(); }},
+    {"popup/question", AtMainMenu, [] { M::MM()->EscapeContent(); }},
+    {"popup/privacy", AtMainMenu,
+     [] {
+         UI().privacyPolicyPopup->Open({{"Privacy policy", ""}, {"Terms of use", ""}});
+     }},
+    {"popup/download", AtMainMenu,
+     [] { UI().downloadPopup->Open({}, .4f, false, "Downloading", "The next episode is on its way."); }},
+    {"popup/saves", AtMainMenu, OpenSaveChoice},
+    {"popup/code", AtMainMenu,
+     [] { UI().codePopup->Open("For grown-ups", "Type the number forty-two.", "42", {}, {}); }},
+    {"popup/continue", InLevel, [] { UI().clickToContinuePopup->Open(); }},
+    {"popup/bare", AtMainMenu, [] { UI().briefingPopup->Open(); }},
+};
+
+struct Cost {
+    double wall = 0, cpu = 0;  // milliseconds
+};
+
+Cost TimeFrame(Action before = Nothing) {
+    const auto wall = std::chrono::steady_clock::now();
+    const std::clock_t cpu = std::clock();
+    before();
+    Step(1);
+    return {std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - wall).count(),
+            1000. * (std::clock() - cpu) / CLOCKS_PER_SEC};
+}
+
+void Measure(benchmark::State& state, const Case& screen) {
+    screen.arrive();
+    std::vector<Cost> opening{TimeFrame(screen.open)}, resting;
+    while (opening.size() < OPENING_FRAMES) opening.push_back(TimeFrame());
+    Step(OPENING_FRAMES);
+    for (auto _ : state) resting.push_back(TimeFrame());
+
+    std::ranges::sort(resting, {}, &Cost::wall);
+    state.counters["opening"] = std::ranges::max(opening, {}, &Cost::wall).wall;
+    state.counters["opening_cpu"] = std::ranges::max(opening, {}, &Cost::cpu).cpu;
+    state.counters["median"] = resting[resting.size() / 2].wall;
+    state.counters["worst"] = resting.back().wall;
+}
+
+void Screens(benchmark::State& state, Case screen) {
+    if (!Screen::Open({.offscreen = true})) return state.SkipWithError("nothing can be drawn");
+    try {
+        Measure(state, screen);
+    } catch (const std::exception& failure) {
+        state.SkipWithError(failure.what());
+    }
+    Frame::Reset();
+    M::Reset();
+    MainManager::ResetStatics();
+    Screen::Close();
+}
+
+const bool REGISTERED = [] {
+    for (const Case& screen : CASES)
+        benchmark::RegisterBenchmark(Concat("Screens/", screen.name).c_str(), Screens, screen)
+            ->Unit(benchmark::kMillisecond)
+            ->MeasureProcessCPUTime()
+            ->UseRealTime()
+            ->Iterations(RESTING_FRAMES);
+    return true;
+}();
+
+}  // namespace
