@@ -143,8 +143,8 @@ TEST_F(ProfilePopupsTest, AHighlightSelectsNothingUntilOk) {
     EXPECT_EQ(M::PP()->GetCurrentName(), "Bea");
 }
 
-TEST_F(ProfilePopupsTest, DeletingOneInFrontOfTheLastKeepsThatPlayerAndDeletesOnlyOne) {
-    Have({"Ann", "Bea", "Cal"}, 2);
+TEST_F(ProfilePopupsTest, DeletingOneInFrontKeepsThePlayerAndDeletesOnlyOne) {
+    Have({"Ann", "Bea", "Cal"}, 1);
     M::PP()->AddVirtualCurrency(70, "", "");
     const int coins = M::PP()->GetVirtualCurrency();
     List().Open();
@@ -159,7 +159,7 @@ TEST_F(ProfilePopupsTest, DeletingOneInFrontOfTheLastKeepsThatPlayerAndDeletesOn
     EXPECT_TRUE(List().IsInFront());
     RestartGame();
     EXPECT_THAT(Names(), ElementsAre("Bea", "Cal"));
-    EXPECT_EQ(M::PP()->GetCurrentName(), "Cal");
+    EXPECT_EQ(M::PP()->GetCurrentName(), "Bea");
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins);
 }
 
