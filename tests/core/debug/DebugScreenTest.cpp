@@ -42,7 +42,7 @@ TEST_F(DebugScreenTest, TheLogOpensForAnErrorAndItsButtonReadsTheSheetsAgain) {
     AwaitContent(ContentType::MainMenu);
     EXPECT_NE(M::MM()->levelSheet, sheetBefore);
     EXPECT_THAT(DebugManager::errorLog, IsEmpty());
-    EXPECT_THAT(M::UI()->openPopups, IsEmpty());
+    EXPECT_FALSE(M::DM()->debugPopup->IsVisible());
 }
 
 TEST_F(DebugScreenTest, WithoutErrorsTheLogOnlyCloses) {
