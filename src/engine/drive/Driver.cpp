@@ -23,6 +23,8 @@ const Driver::Command Driver::COMMANDS[] = {
     {"gone", "NAME [S]", &Driver::Gone},
     {"see", "TEXT [S]", &Driver::See},
     {"tap", "NAME|X Y", &Driver::Tap},
+    {"press", "NAME|X Y", &Driver::Press},
+    {"release", "", &Driver::Release},
     {"drag", "NAME|X Y NAME|X Y S", &Driver::Drag},
     {"move", "NAME|X Y", &Driver::Move},
     {"wheel", "N", &Driver::Wheel},
@@ -189,6 +191,13 @@ void Driver::Tap(DriveLine& line) {
     MoveTo(place);
     ScriptedDevice::Click(place);
 }
+
+void Driver::Press(DriveLine& line) {
+    MoveTo(ReadUncoveredPlace(line));
+    ScriptedDevice::PressMouse();
+}
+
+void Driver::Release(DriveLine&) { ScriptedDevice::ReleaseMouse(); }
 
 void Driver::Drag(DriveLine& line) {
     const Vec2 from = ReadUncoveredPlace(line);

@@ -35,6 +35,8 @@ private:
     void Gone(DriveLine& line);
     void See(DriveLine& line);
     void Tap(DriveLine& line);
+    void Press(DriveLine& line);
+    void Release(DriveLine& line);
     void Drag(DriveLine& line);
     void Move(DriveLine& line);
     void Wheel(DriveLine& line);
