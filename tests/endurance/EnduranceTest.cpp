@@ -174,7 +174,8 @@ void EnduranceTest::CheckHealth() {
             _ailing.erase(ailment.name);
         } else if (Time::RealNow() - _ailing.try_emplace(ailment.name, Time::RealNow()).first->second >=
                    ailment.seconds) {
-            throw std::runtime_error(Concat(ailment.name, ", at ", EnumName(M::MM()->GetContentType())));
+            throw std::runtime_error(Concat(ailment.name, ", at ", EnumName(M::MM()->GetContentType()),
+                                            ", with the players ", Join(M::PP()->GetSlotsNames(), ", ")));
         }
     }
     const SettingsPopup& settings = *UI().settingsPopup;
@@ -251,7 +252,8 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     ExpectToHaveBeenEverywhere();
 
     WalkHome();
-    for (const char* line : {"tap Play", "until MapMenu 2", "key Escape", "until MainMenu 3"}) Drive(line);
+    for (const char* line : {"gone Curtain 1", "tap Play", "until MapMenu 2", "key Escape", "until MainMenu 3"})
+        Drive(line);
 
     const auto stored = [] {
         std::vector<std::string> slots;

@@ -41,10 +41,20 @@ TEST_F(ProfilePopupsTest, JudgesANameAsItIsTyped) {
     const struct {
         const char *typed, *kept, *objection;
     } cases[] = {
-        {"", "", SHORT},         {"ab", "ab", SHORT},   {"   ", "   ", SHORT},
-        {"さく", "さく", SHORT}, {"?!.", "", SHORT},    {"\u3000\u3000\u3000", "\u3000\u3000\u3000", SHORT},
-        {"a b c", "a b c", ""},  {"Ann", "Ann", TAKEN}, {"ann", "ann", ""},
-        {"Ann!", "Ann", TAKEN},  {"A!nn", "A!nn", ""},  {"#blank_slot_name", "#blank_slot_name", TAKEN},
+        {"", "", SHORT},
+        {"ab", "ab", SHORT},
+        {"   ", "   ", SHORT},
+        {"さく", "さく", SHORT},
+        {"?!.", "", SHORT},
+        {"\u3000\u3000\u3000", "\u3000\u3000\u3000", SHORT},
+        {"a b c", "a b c", ""},
+        {"Ann", "Ann", TAKEN},
+        {"ann", "ann", ""},
+        {"Ann!", "Ann", TAKEN},
+        {"A!nn", "A!nn", ""},
+        {"#blank_slot_name", "#blank_slot_name", TAKEN},
+        {R"(A\"nn)", R"(A\"nn)", TAKEN},
+        {R"(""")", R"(""")", SHORT},
     };
     for (const auto& [typed, kept, objection] : cases) {
         SCOPED_TRACE(typed);
