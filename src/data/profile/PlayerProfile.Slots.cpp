@@ -122,11 +122,11 @@ void PlayerProfile::DeleteSlot(int slotIndex) {
     }
 
     // The new number is saved with the deletion, so that no start finds one without the other.
-    const bool selectionMoves = slotIndex <= _selectedSlot;
+    const bool playerChanges = slotIndex == _selectedSlot;
     _slots.erase(_slots.begin() + slotIndex);
-    _selectedSlot = std::min(_selectedSlot, GetSlotsCount() - 1);
+    if (slotIndex < _selectedSlot || _selectedSlot == GetSlotsCount()) --_selectedSlot;
     Save(true);
-    if (selectionMoves) SelectSlot(_selectedSlot);
+    if (playerChanges) SelectSlot(_selectedSlot);
 }
 
 void PlayerProfile::SelectSlot(int slotIndex) {

@@ -70,7 +70,7 @@ public:
     void InitSlots();                     // leaves one fresh slot without a name
     void ResetAll();                      // the same; saves and selects it
     void AddSlot(std::string_view name);  // while there is room; neither selects nor saves
-    void DeleteSlot(int slotIndex);       // saves; the selection keeps its number, whoever has that now
+    void DeleteSlot(int slotIndex);       // saves; the selected player stays selected, unless deleted
     void SelectSlot(int slotIndex);       // reads it anew from the store, so its unsaved changes are dropped
     void SelectLastSlot();
     void SelectStoredSlot();  // the one that was selected at the last save, or else the first

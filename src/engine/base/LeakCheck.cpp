@@ -8,4 +8,7 @@ extern "C" int dlclose(void*) { return 0; }
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig.so\nleak:libdbus-1.so"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
+// The sanitizer guesses where a loaded driver keeps its threads' variables, and a wrong guess crashes the check.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 #endif

@@ -95,16 +95,9 @@ void ChangeProfilePopup::InitProfileButtons() {
     }
 }
 
-// The profile keeps the selection's number, which after a deletion in front of it is another player's. When the only
-// one goes, it asks for a new name itself.
+// When the only one goes, the profile asks for a new name itself.
 void ChangeProfilePopup::DeleteAndReopen(int slotIndex) {
-    PlayerProfile& profile = *M::PP();
-    const int player = profile.GetSelectedSlotIndex();
-    profile.DeleteSlot(slotIndex);
-    if (slotIndex >= 0 && slotIndex < player) {
-        profile.SelectSlot(player - 1);
-        profile.Save();
-    }
+    M::PP()->DeleteSlot(slotIndex);
     M::UI()->mainMenu->UpdateProfile();
     if (!M::UI()->newProfilePopup->IsListed()) Open();
 }

@@ -185,11 +185,11 @@ TEST_F(SlotsTest, AStartSelectsTheStoredSlotOrElseTheFirst) {
     }
 }
 
-TEST_F(SlotsTest, ADeletionKeepsTheSelectedNumberAndLoadsThatPlayersAchievements) {
+TEST_F(SlotsTest, ADeletionKeepsTheSelectedPlayerAndLoadsThatPlayersAchievements) {
     const struct {
         int selected, deleted;
         std::string left, player;
-    } cases[] = {{1, 0, "BC", "C"}, {2, 0, "BC", "C"},  {0, 1, "AC", "A"},  {1, 1, "AC", "C"},
+    } cases[] = {{1, 0, "BC", "B"}, {2, 0, "BC", "C"},  {0, 1, "AC", "A"},  {1, 1, "AC", "C"},
                  {2, 2, "AB", "B"}, {1, 3, "ABC", "B"}, {1, -1, "ABC", "B"}};
 
     for (const auto& [selected, deleted, left, player] : cases) {

@@ -86,7 +86,7 @@ TEST_F(StoreTest, KeepsEveryTypeOverARestart) {
 TEST_F(StoreTest, AKillAtAnyMomentLeavesTheLastSaveWhole) {
     void* const shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto& completed = *new (shared) std::atomic<int>(0);
-    for (int round = 0; round < 48; ++round) {
+    for (int round = 0; round < 200; ++round) {
         const int before = completed;
         const pid_t child = fork();
         ASSERT_GE(child, 0);
@@ -146,7 +146,7 @@ TEST_F(StoreTest, RandomDamageCostsNothingAndSavingGoesOn) {
     Store::Close();
     const std::string sound = *Files::Read(file), soundSpare = *Files::Read(spare);
 
-    for (int round = 0; round < 120; ++round) {
+    for (int round = 0; round < 300; ++round) {
         std::filesystem::remove_all(file.parent_path());
         folder.Write(file.string(), Damaged(sound));
         folder.Write(spare.string(), soundSpare);
