@@ -64,13 +64,12 @@ TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
     SoftDim::SetShown(At("Dim"), false);
     SoftDim::SetShown(At("Dim"), true);
     Step();
-    EXPECT_TRUE(group.alpha == 1 && group.takesPointers);
+    EXPECT_EQ(group.alpha, 1);
 
     SoftDim::SetShown(At("Dim"), false);
     Step(4);
-    EXPECT_NEAR(group.alpha, .55f, .05f);
-    EXPECT_FALSE(group.takesPointers);
-    StepSeconds(.1);
+    EXPECT_NEAR(group.alpha, .73f, .05f);
+    StepSeconds(.2);
     EXPECT_FALSE(At("Dim").IsActiveSelf());
 }
 

@@ -16,8 +16,3 @@ void JSONSerializationMethods::AppendString(std::string_view text) {
 
 void JSONSerializationMethods::AppendInt(int number) { _builder += ToText(number); }
 void JSONSerializationMethods::AppendFloat(float number) { _builder += ToText(number); }
-
-std::string JSONSerializationMethods::RemoveEscapeChars(std::string text) {
-    std::erase_if(text, [](char c) { return c == '"' || c == '\\'; });
-    return text;
-}

@@ -65,8 +65,6 @@ public:
     const std::string& GetCurrentString() const& { return _builder; }
     std::string GetCurrentString() && { return std::move(_builder); }
 
-    static std::string RemoveEscapeChars(std::string text);  // backslashes and double quotes
-
 private:
     template <class T>
     void AppendValue(const T& value) {

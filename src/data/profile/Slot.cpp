@@ -17,17 +17,13 @@ using ProfileContent::LevelRows;
 
 namespace {
 
-void WriteName(const Slot& slot, std::string_view key, JSONSerializationMethods& writer) {
-    writer.AppendVariable(key, JSONSerializationMethods::RemoveEscapeChars(slot.name));
-}
-
 void WriteLevels(const Slot& slot, std::string_view key, JSONSerializationMethods& writer) {
     if (slot.levelsWithoutRow.empty()) return writer.AppendVariable(key, slot.levels);
     writer.AppendVariable(key, slot.LevelsToSave());
 }
 
 constexpr SaveKey<Slot> KEYS[] = {
-    {"name", &Slot::name, Slot::BLANK_NAME, WriteName},
+    {"name", &Slot::name, Slot::BLANK_NAME},
     {"showHints", &Slot::showHints, true},
     {"showNotifications", &Slot::showNotifications, true},
     {"playMusic", &Slot::playMusic, true},

@@ -10,12 +10,12 @@ void SoftDim::Describe(Class<SoftDim>& table) { table.Field("seconds", &SoftDim:
 
 void SoftDim::SetShown(Object& dim, bool shown) {
     if (shown) dim.SetActive(true);
-    dim.GetOrAdd<SoftDim>()->Aim(shown);
+    dim.GetOrAdd<SoftDim>()->_shown = shown;
 }
 
 void SoftDim::OnEnabled() {
     object->GetOrAdd<FadeGroup>()->alpha = 0;
-    Aim(true);
+    _shown = true;
 }
 
 void SoftDim::OnFrame() {
@@ -23,5 +23,3 @@ void SoftDim::OnFrame() {
     alpha = MoveTowards(alpha, _shown ? 1 : 0, Time::RealDelta() / seconds);
     if (!_shown && alpha == 0) object->SetActive(false);
 }
-
-void SoftDim::Aim(bool shown) { object->GetOrAdd<FadeGroup>()->takesPointers = _shown = shown; }

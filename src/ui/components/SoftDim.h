@@ -5,10 +5,11 @@
 // Fades its object's group in when it is switched on, and out before it is switched off.
 class SoftDim : public Component {
 public:
-    // One that is hidden lets the pointer through at once. Shown again on its way out, it turns back without a flicker.
+    // On its way out it still takes the pointer, or the second half of a double click would press what lay behind the
+    // popup. Shown again then, it turns back without a flicker.
     static void SetShown(Object& dim, bool shown);
 
-    float seconds = .15f;  // of real time
+    float seconds = .25f;  // of real time
 
     static void Describe(Class<SoftDim>& table);
 
@@ -17,7 +18,5 @@ protected:
     void OnFrame() override;
 
 private:
-    void Aim(bool shown);
-
     bool _shown = true;
 };

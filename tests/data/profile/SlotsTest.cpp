@@ -63,18 +63,12 @@ TEST_F(SaveFormatTest, AMissingKeyDoesNotAlwaysMeanTheFreshValue) {
     EXPECT_THAT(Slot().achievementsStageRewardsTaken, ElementsAre(Pair("Tips", -1)));
 }
 
-TEST_F(SaveFormatTest, AnyNameComesBackButForQuotesAndBackslashes) {
-    const std::pair<std::string, std::string> names[] = {{"", ""},
-                                                         {"a\"b\\ c", "ab c"},
-                                                         {"two\nlines\ta tab", "two\nlines\ta tab"},
-                                                         {"// no comment", "// no comment"},
-                                                         {"\", \"gold\": 9", ", gold: 9"},
-                                                         {"灯台", "灯台"}};
-    for (const auto& [typed, kept] : names) {
+TEST_F(SaveFormatTest, AnyNameComesBack) {
+    for (const char* typed : {"", "a\"b\\ c", "two\nlines\ta tab", "// no comment", "\", \"gold\": 9", "灯台"}) {
         Profile().SetCurrentName(typed);
         Profile().Save();
         Reread();
-        EXPECT_EQ(Profile().GetCurrentName(), kept);
+        EXPECT_EQ(Profile().GetCurrentName(), typed);
     }
     EXPECT_THAT(TakePutAside(), IsEmpty());
 }
