@@ -3,7 +3,6 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/language/LangManager.h"
-#include "data/profile/JSONSerializationMethods.h"
 #include "data/profile/Slot.h"
 #include "engine/data/Class.h"
 #include "engine/text/Utf8.h"
@@ -67,12 +66,10 @@ void NewProfilePopup::Refresh() {
     if (IsInFront()) ForceNameInputFocus();
 }
 
-// It is judged as it will be saved, without quotes and backslashes.
 bool NewProfilePopup::IsNameValid(const std::string& name, std::string& validationMessage) const {
-    const std::string saved = JSONSerializationMethods::RemoveEscapeChars(name);
-    const char* const objection = LengthWithoutSpaces(saved) < minCharacters ? "player_name_too_short"
-                                  : IsTaken(saved)                           ? "player_name_already_taken"
-                                                                             : nullptr;
+    const char* const objection = LengthWithoutSpaces(name) < minCharacters ? "player_name_too_short"
+                                  : IsTaken(name)                           ? "player_name_already_taken"
+                                                                            : nullptr;
     validationMessage = objection ? M::LANG()->Item(objection) : "";
     return !objection;
 }

@@ -53,8 +53,7 @@ TEST_F(ProfilePopupsTest, JudgesANameAsItIsTyped) {
         {"Ann!", "Ann", TAKEN},
         {"A!nn", "A!nn", ""},
         {"#blank_slot_name", "#blank_slot_name", TAKEN},
-        {R"(A\"nn)", R"(A\"nn)", TAKEN},
-        {R"(""")", R"(""")", SHORT},
+        {R"(A\"nn)", R"(A\"nn)", ""},
     };
     for (const auto& [typed, kept, objection] : cases) {
         SCOPED_TRACE(typed);
