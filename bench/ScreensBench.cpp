@@ -32,7 +32,8 @@
 // opened for the first time. The counters are milliseconds:
 //   opening        the worst frame from the press until the movement is over; at most 33 for a popup
 //   median, worst  of the frames at rest; at most 16
-//   opening_cpu    the most that all threads worked for one frame of the opening, which a busy machine hardly changes
+//   opening_cpu    the most that the game's own thread worked in a frame of the opening; a busy machine hardly changes
+//   it
 namespace {
 
 using Action = void (*)();
@@ -136,17 +137,24 @@ struct Cost {
     double wall = 0, cpu = 0;  // milliseconds
 };
 
+double ThreadMilliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
 Cost TimeFrame(Action before = Nothing) {
     const auto wall = std::chrono::steady_clock::now();
-    const std::clock_t cpu = std::clock();
+    const double cpu = ThreadMilliseconds();
     before();
     Step(1);
     return {std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - wall).count(),
-            1000. * (std::clock() - cpu) / CLOCKS_PER_SEC};
+            ThreadMilliseconds() - cpu};
 }
 
 void Measure(benchmark::State& state, const Case& screen) {
     screen.arrive();
+    Step(screen.open == Nothing ? 0 : RESTING_FRAMES);  // the player takes a look first
     std::vector<Cost> opening{TimeFrame(screen.open)}, resting;
     while (opening.size() < OPENING_FRAMES) opening.push_back(TimeFrame());
     Step(OPENING_FRAMES);

@@ -6,6 +6,7 @@
 #include "engine/graphics/Batch.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Drawable.h"
+#include "engine/graphics/FilePicture.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Screen.h"
@@ -75,7 +76,8 @@ bool Draw() {
 Bitmap ReadBack(int width, int height) {
     Bitmap picture(width, height);
     const SDL_Rect area{0, 0, width, height};
-    if (SDL_RenderReadPixels(Gpu::Renderer(), &area, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), width * sizeof(Pixel)) == 0)
+    if (SDL_RenderReadPixels(Gpu::Renderer(), &area, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(),
+                             width * sizeof(Pixel)) == 0)
         return picture;
     Log::Error("The picture cannot be read back: ", SDL_GetError());
     return {};
@@ -92,8 +94,18 @@ void Drawing::Gather(Batch& batch) {
 
 void Drawing::DrawFrame() {
     if (isSkipped || !Draw()) return;
-    if (Screen::HasWindow()) return SDL_RenderPresent(Gpu::Renderer());
-    ReadBack(1, 1);  // with no display to wait for, unfinished frames would pile up
+    if (Screen::HasWindow()) {
+        SDL_RenderPresent(Gpu::Renderer());
+    } else {
+        ReadBack(1, 1);  // with no display to wait for, unfinished frames would pile up
+    }
+
+    // Only now: writing to a texture that is being drawn from waits for the drawing.
+    try {
+        FilePicture::UploadAhead();
+    } catch (...) {
+        Log::Exception("preparing a picture");
+    }
 }
 
 void Drawing::SetSkipped(bool skipped) { isSkipped = skipped; }
@@ -101,6 +113,7 @@ void Drawing::SetSkipped(bool skipped) { isSkipped = skipped; }
 Bitmap Drawing::Shot() {
     if (!Draw()) return {};
     Bitmap picture = ReadBack(Screen::Width(), Screen::Height());
-    for (Pixel *pixel = picture.pixels.data(), *end = pixel + picture.pixels.size(); pixel != end; ++pixel) pixel->a = 255;
+    for (Pixel *pixel = picture.pixels.data(), *end = pixel + picture.pixels.size(); pixel != end; ++pixel)
+        pixel->a = 255;
     return picture;
 }

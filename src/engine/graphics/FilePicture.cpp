@@ -1,5 +1,7 @@
 #include "engine/graphics/FilePicture.h"
 
+#include <chrono>
+#include <deque>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -19,6 +21,9 @@ constexpr int FRAMES_KEPT_UNUSED = 600;
 constexpr int STRIP_AREA = 1 << 16, MOST_STRIPS = 16;
 constexpr int NEARLY_OPAQUE = 250;  // the loader's sums fall a little short where shapes meet
 constexpr int64_t LARGEST_FILE_AREA = 1 << 26;
+constexpr std::chrono::milliseconds UPLOAD_TIME_OF_A_FRAME{2};
+
+std::deque<std::weak_ptr<FilePicture>> waitingForUpload;  // in the order in which the workers took them
 
 int64_t BigEndian(std::string_view bytes, size_t at, size_t count) {
     int64_t value = 0;
@@ -95,7 +100,20 @@ std::shared_ptr<FilePicture> FilePicture::OfPngOrJpeg(std::string name, std::str
 FilePicture::FilePicture(Vec2 size, Renderer renderer) : _size(size), _renderer(std::move(renderer)) {}
 
 void FilePicture::Prepare() {
-    if (Screen::IsOpen()) Start(RestingScale(), Look::Colored);
+    if (!Screen::IsOpen()) return;
+    Start(RestingScale(), Look::Colored);
+    waitingForUpload.push_back(weak_from_this());
+}
+
+void FilePicture::UploadAhead() {
+    const auto end = std::chrono::steady_clock::now() + UPLOAD_TIME_OF_A_FRAME;
+    while (!waitingForUpload.empty() && std::chrono::steady_clock::now() < end) {
+        const auto picture = waitingForUpload.front().lock();
+        Version* const first = picture && !picture->_versions.empty() ? &picture->_versions.front() : nullptr;
+        if (first && !first->IsReady()) return;
+        waitingForUpload.pop_front();
+        if (first && !first->strips.empty()) first->Upload();
+    }
 }
 
 float FilePicture::RestingScale() const { return VersionScale(Screen::SettledDensity()); }

@@ -13,10 +13,14 @@ class Svg;
 
 // A picture that the worker threads make from a file's bytes: one version at the screen's density, and versions of half
 // and double the size for as long as it is drawn much smaller or larger.
-class FilePicture final : public Picture {
+class FilePicture final : public Picture, public std::enable_shared_from_this<FilePicture> {
 public:
     static std::shared_ptr<FilePicture> OfSvg(std::shared_ptr<const Svg> svg, Rect area, Vec2 size);
     static std::shared_ptr<FilePicture> OfPngOrJpeg(std::string name, std::string_view bytes);  // none for other bytes
+
+    // Takes finished pictures to the graphics card before they are first drawn, for a small part of a frame. Else the
+    // frame in which a popup or a backdrop appears would pay for all of its pictures, and for new pages of the atlas.
+    static void UploadAhead();
 
     Vec2 Size() const { return _size; }
     Patch Pixels(float scale) override { return Get(scale, Look::Colored); }

@@ -3,6 +3,7 @@
 #include "engine/base/Workers.h"
 #include "engine/graphics/AtlasSlot.h"
 #include "engine/graphics/CutOut.h"
+#include "engine/graphics/Drawing.h"
 #include "engine/graphics/StreamingTexture.h"
 #include "engine/resources/Content.h"
 
@@ -168,6 +169,14 @@ TEST_F(DrawnSpriteTest, SlotsNeverOverlapAndTheirRoomIsUsedAgain) {
     EXPECT_EQ(AtlasSlot::PageCount(), 1);
     slots.clear();
     EXPECT_EQ(AtlasSlot::PageCount(), 0);
+}
+
+TEST_F(DrawnSpriteTest, APictureReachesTheGraphicsCardBeforeItIsFirstDrawn) {
+    const auto sprite = Resources::Load<Sprite>("Art/Interface/dot");
+    ASSERT_EQ(AtlasSlot::PageCount(), 0);
+    Drawing::SetSkipped(false);
+    Step();
+    EXPECT_EQ(AtlasSlot::PageCount(), 1);
 }
 
 }  // namespace
