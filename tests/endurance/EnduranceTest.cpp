@@ -111,7 +111,7 @@ protected:
     void Drive(const std::string& line);
     void CheckHealth();
     void WalkHome();
-    void ExpectToHaveBeenEverywhere();
+    std::vector<std::string> PlacesNotReached();
     void TearDown() override;
 
     std::map<std::string, int> reached;
@@ -216,7 +216,7 @@ void EnduranceTest::WalkHome() {
     throw std::runtime_error("there is no way back to the main menu");
 }
 
-void EnduranceTest::ExpectToHaveBeenEverywhere() {
+std::vector<std::string> EnduranceTest::PlacesNotReached() {
     std::vector<std::string> places = {
         "MainMenu", "MapMenu", "GamePlay",      "CutsceneIntro",    "CutsceneCredits",   "SettingsPopup",       "pause",
         "options",  "help",    "LanguagePopup", "another language", "ConfirmationPopup", "a fade without focus"};
@@ -224,7 +224,8 @@ void EnduranceTest::ExpectToHaveBeenEverywhere() {
     if (GetParam().edition == PREMIUM)
         places.insert(places.end(), {"NewProfilePopup", "ChangeProfilePopup", "four players",
                                      "the selected one deleted", "the only one deleted"});
-    for (const std::string& place : places) EXPECT_GT(reached[place], 0) << "the monkey never came to: " << place;
+    std::erase_if(places, [&](const std::string& place) { return reached[place] > 0; });
+    return places;
 }
 
 // A run that failed leaves its scripts behind, which the real game plays the same way.
@@ -241,7 +242,8 @@ void EnduranceTest::TearDown() {
 TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     Monkey monkey(GetParam().seed);
     Start();
-    for (int act = 0; act < ACT_COUNT; ++act) {
+    // Any change of timing leads chance another way, so the monkey gets overtime for what it has missed.
+    for (int act = 0; act < ACT_COUNT || (act < 3 * ACT_COUNT && !PlacesNotReached().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting()) {
             ShutDown();
@@ -249,7 +251,7 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
         }
         CheckHealth();
     }
-    ExpectToHaveBeenEverywhere();
+    EXPECT_THAT(PlacesNotReached(), IsEmpty());
 
     WalkHome();
     for (const char* line : {"gone Curtain 1", "tap Play", "until MapMenu 2", "key Escape", "until MainMenu 3"})

@@ -68,7 +68,7 @@ TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
 
     SoftDim::SetShown(At("Dim"), false);
     Step(4);
-    EXPECT_NEAR(group.alpha, .73f, .05f);
+    EXPECT_NEAR(group.alpha, .63f, .05f);
     StepSeconds(.2);
     EXPECT_FALSE(At("Dim").IsActiveSelf());
 }

@@ -9,7 +9,7 @@ public:
     // popup. Shown again then, it turns back without a flicker.
     static void SetShown(Object& dim, bool shown);
 
-    float seconds = .25f;  // of real time
+    float seconds = .18f;  // of real time; it is gone before the popup is
 
     static void Describe(Class<SoftDim>& table);
 
