@@ -235,7 +235,8 @@ bool Changes(const UpgradeData* kind, std::string_view parameter, bool asMultipl
 }
 
 bool SomeUpgradeHas(const Inspection& game, std::string_view parameter, bool asMultiplier) {
-    return std::ranges::any_of(game.balance.possibleUpgrades, [&](auto& kind) { return Changes(kind.get(), parameter, asMultiplier); });
+    return std::ranges::any_of(game.balance.possibleUpgrades,
+                               [&](auto& kind) { return Changes(kind.get(), parameter, asMultiplier); });
 }
 
 // "cookingTime@Oven", by an upgrade that the level's location sells.
@@ -245,7 +246,9 @@ bool IsMultiplied(const Inspection& game, const Row& level, std::string_view mod
         if (!level["#level"].text.starts_with(upgrade["#locationNumber"].text + '_')) continue;
         if (!Changes(game.balance.FindUpgrade(upgrade["#upgradeId"].text), parts.front(), true)) continue;
         for (const int number : {1, 2, 3})
-            if (std::ranges::count(upgrade.Words(Concat("#affectedObjectsLevel", number)), parts.back(), &Mention::text) > 0) return true;
+            if (std::ranges::count(upgrade.Words(Concat("#affectedObjectsLevel", number)), parts.back(),
+                                   &Mention::text) > 0)
+                return true;
     }
     return false;
 }

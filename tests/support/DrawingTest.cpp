@@ -4,7 +4,8 @@
 #include "engine/graphics/Screen.h"
 
 DrawingTest::DrawingTest(int width, int height) {
-    if (!Screen::Open({.width = width, .height = height, .offscreen = true})) throw std::runtime_error(log.errors.back());
+    if (!Screen::Open({.width = width, .height = height, .offscreen = true}))
+        throw std::runtime_error(log.errors.back());
     Drawing::SetSkipped(true);
 }
 

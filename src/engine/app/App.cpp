@@ -27,7 +27,7 @@ void App::SetPaused(bool paused) {
 }
 
 void App::Reset() {
- isQuitting = false;
- hasFocus = true;
- isPaused = false;
+    isQuitting = false;
+    hasFocus = true;
+    isPaused = false;
 }

@@ -22,12 +22,16 @@ constexpr int LOWEST_RATE = 30;     // some displays report none
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_FOCUS_GAINED: return App::SetFocus(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST: return App::SetFocus(false);
-        case SDL_WINDOWEVENT_MINIMIZED: return App::SetPaused(true);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return App::SetFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return App::SetFocus(false);
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return App::SetPaused(true);
         case SDL_WINDOWEVENT_SHOWN:
         case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED: return App::SetPaused(false);
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            return App::SetPaused(false);
     }
 }
 

@@ -46,12 +46,24 @@ std::optional<DateTime> ReadDate(TextCursor& text, std::string_view form) {
     std::optional<int> year = 0, month = 0, day = 0;
     for (const char letter : form) {
         switch (letter) {
-            case 'y': year = text.Number(4, 4); break;
-            case 'm': month = text.Number(1, 2); break;
-            case 'M': month = text.Number(2, 2); break;
-            case 'N': month = ReadName(text, MONTHS); break;
-            case 'd': day = text.Number(1, 2); break;
-            case 'D': day = text.Number(2, 2); break;
+            case 'y':
+                year = text.Number(4, 4);
+                break;
+            case 'm':
+                month = text.Number(1, 2);
+                break;
+            case 'M':
+                month = text.Number(2, 2);
+                break;
+            case 'N':
+                month = ReadName(text, MONTHS);
+                break;
+            case 'd':
+                day = text.Number(1, 2);
+                break;
+            case 'D':
+                day = text.Number(2, 2);
+                break;
             default:
                 if (!text.Take({&letter, 1})) return {};
         }

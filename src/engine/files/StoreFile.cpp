@@ -17,8 +17,9 @@ constexpr int LOCK_PATIENCE = 1000;  // milliseconds; a second copy of the game 
 
 // Whatever the surroundings cannot be blamed for is damage: a wrong byte shows as almost any error.
 bool MeansDamage(sqlite3* database, int code) {
-    if (code == SQLITE_READONLY) return access(sqlite3_db_filename(database, "main"), W_OK) == 0 &&
-                                        sqlite3_extended_errcode(database) == SQLITE_READONLY;
+    if (code == SQLITE_READONLY)
+        return access(sqlite3_db_filename(database, "main"), W_OK) == 0 &&
+               sqlite3_extended_errcode(database) == SQLITE_READONLY;
     for (const int outer : {SQLITE_BUSY, SQLITE_LOCKED, SQLITE_PERM, SQLITE_IOERR, SQLITE_FULL, SQLITE_CANTOPEN})
         if (code == outer) return false;
     return true;
@@ -55,10 +56,14 @@ public:
 
     StoreValue Value(int column) {
         switch (sqlite3_column_type(_statement, column)) {
-            case SQLITE_INTEGER: return sqlite3_column_int(_statement, column);
-            case SQLITE_FLOAT: return static_cast<float>(sqlite3_column_double(_statement, column));
-            case SQLITE_NULL: return NAN;  // which is how SQLite keeps it
-            default: return Text(column);
+            case SQLITE_INTEGER:
+                return sqlite3_column_int(_statement, column);
+            case SQLITE_FLOAT:
+                return static_cast<float>(sqlite3_column_double(_statement, column));
+            case SQLITE_NULL:
+                return NAN;  // which is how SQLite keeps it
+            default:
+                return Text(column);
         }
     }
 

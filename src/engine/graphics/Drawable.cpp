@@ -18,8 +18,8 @@ bool Drawable::IsVisible() const {
     if (!IsActiveAndEnabled()) return false;
     const Rect bounds = Bounds();
     if (IsOverlay()) return bounds.Overlaps({{}, Screen::Size()});
-    return std::ranges::any_of(Camera::All(),
-                               [&](const Camera* camera) { return IsDrawnBy(*camera) && bounds.Overlaps(camera->View()); });
+    return std::ranges::any_of(
+        Camera::All(), [&](const Camera* camera) { return IsDrawnBy(*camera) && bounds.Overlaps(camera->View()); });
 }
 
 bool Drawable::IsDrawnBy(const Camera& camera) const { return camera.layers.Has(object->layer); }

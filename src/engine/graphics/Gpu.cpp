@@ -39,7 +39,8 @@ bool Gpu::Start(SDL_Window* newWindow) {
 
     SDL_RendererInfo info;
     SDL_GetRendererInfo(renderer, &info);
-    maxTextureSize = info.max_texture_width > 0 ? std::min({info.max_texture_width, info.max_texture_height, 8192}) : 8192;
+    maxTextureSize =
+        info.max_texture_width > 0 ? std::min({info.max_texture_width, info.max_texture_height, 8192}) : 8192;
     premultiplied = !(info.flags & SDL_RENDERER_SOFTWARE);
     Log::Info("Drawing with ", info.name, " on ", SDL_GetCurrentVideoDriver());
     SDL_AddEventWatch(NoticeReset, nullptr);

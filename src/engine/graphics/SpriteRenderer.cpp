@@ -36,8 +36,11 @@ void SpriteRenderer::Draw(Painter& painter) {
     const Paint paint{.color = color, .darkening = darkColor.WithAlpha(darkness), .additive = additive};
     const Slicing slicing{.unitsPerPixel = 1 / sprite->pixelsPerUnit};
     switch (mode) {
-        case Mode::Simple: return painter.Draw(*sprite, Area(), paint);
-        case Mode::Sliced: return painter.DrawSliced(*sprite, Area(), paint, slicing);
-        case Mode::Tiled: return painter.DrawTiled(*sprite, Area(), paint, slicing);
+        case Mode::Simple:
+            return painter.Draw(*sprite, Area(), paint);
+        case Mode::Sliced:
+            return painter.DrawSliced(*sprite, Area(), paint, slicing);
+        case Mode::Tiled:
+            return painter.DrawTiled(*sprite, Area(), paint, slicing);
     }
 }

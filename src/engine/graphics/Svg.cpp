@@ -56,13 +56,15 @@ std::string MergedRules(std::string_view rules) {
             declarations[Trim(selector)] += Trim(rule.substr(brace + 1)) + ';';
     }
     std::string merged;
-    for (const auto& [selector, text] : declarations) merged += Concat(selector, '{', ReplaceAll(text, ";;", ";"), "}\n");
+    for (const auto& [selector, text] : declarations)
+        merged += Concat(selector, '{', ReplaceAll(text, ";;", ";"), "}\n");
     return merged;
 }
 
 std::string WithPalette(std::string head, std::string_view palette) {
     const size_t open = head.rfind("<style"), close = head.rfind("</style>");
-    if (open == NOWHERE || close == NOWHERE || close < open) return Concat("<style>", MergedRules(palette), "</style>", head);
+    if (open == NOWHERE || close == NOWHERE || close < open)
+        return Concat("<style>", MergedRules(palette), "</style>", head);
     const size_t begin = std::min(head.find('>', open) + 1, close);
     return head.replace(begin, close - begin, MergedRules(Concat(head.substr(begin, close - begin), palette)));
 }
@@ -141,7 +143,8 @@ std::optional<Svg> Svg::Part(std::string_view id, std::string_view palette) cons
 
 Bitmap Svg::Render(Rect area, int width, int height) const {
     const std::string text =
-        Concat("<svg width='", width, "' height='", height, "' preserveAspectRatio='none' viewBox='", area.min.x, ' ', area.min.y, ' ', area.Width(), ' ', area.Height(), "' ",
+        Concat("<svg width='", width, "' height='", height, "' preserveAspectRatio='none' viewBox='", area.min.x, ' ',
+               area.min.y, ' ', area.Width(), ' ', area.Height(), "' ",
                Without(_root, {"width", "height", "viewBox", "preserveAspectRatio"}), ">", _body, "</svg>");
     auto bitmap = Bitmap::Decode(text);
     return bitmap && bitmap->width == width && bitmap->height == height ? std::move(*bitmap) : Bitmap(width, height);

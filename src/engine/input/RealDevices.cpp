@@ -188,18 +188,28 @@ void RealDevices::Close() {
 void RealDevices::Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN:
-        case SDL_KEYUP: return TakeKey(event.key);
-        case SDL_TEXTINPUT: return Input::Send(TextTyped{event.text.text});
-        case SDL_TEXTEDITING: return Input::Send(TextComposed{event.edit.text});
-        case SDL_MOUSEMOTION: return MoveMouse(event.motion.x, event.motion.y);
+        case SDL_KEYUP:
+            return TakeKey(event.key);
+        case SDL_TEXTINPUT:
+            return Input::Send(TextTyped{event.text.text});
+        case SDL_TEXTEDITING:
+            return Input::Send(TextComposed{event.edit.text});
+        case SDL_MOUSEMOTION:
+            return MoveMouse(event.motion.x, event.motion.y);
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: return TakeMouseButton(event.button);
-        case SDL_MOUSEWHEEL: return Input::Send(WheelTurned{{event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_MOUSEBUTTONUP:
+            return TakeMouseButton(event.button);
+        case SDL_MOUSEWHEEL:
+            return Input::Send(WheelTurned{{event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_FINGERDOWN:
-        case SDL_FINGERUP: return Input::Send(TouchesChanged{SDL_GetNumTouchFingers(event.tfinger.touchId)});
-        case SDL_CONTROLLERDEVICEADDED: return SeatControllers();
-        case SDL_CONTROLLERDEVICEREMOVED: return Unseat(event.cdevice.which);
-        case SDL_CONTROLLERAXISMOTION: return TakeAxis(event.caxis);
+        case SDL_FINGERUP:
+            return Input::Send(TouchesChanged{SDL_GetNumTouchFingers(event.tfinger.touchId)});
+        case SDL_CONTROLLERDEVICEADDED:
+            return SeatControllers();
+        case SDL_CONTROLLERDEVICEREMOVED:
+            return Unseat(event.cdevice.which);
+        case SDL_CONTROLLERAXISMOTION:
+            return TakeAxis(event.caxis);
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
             return MoveControl(event.cbutton.which, Translate(CONTROLLER_BUTTONS, event.cbutton.button),

@@ -21,7 +21,8 @@ Coverage Coverage::Grown(float radius) const {
 
     const int reach = std::ceil(radius), side = 2 * reach + 1;
     std::vector<int> disc(side * side);
-    for (int i = 0; i < side * side; ++i) disc[i] = std::lround(255 * (radius - std::hypot(i % side - reach, i / side - reach)));
+    for (int i = 0; i < side * side; ++i)
+        disc[i] = std::lround(255 * (radius - std::hypot(i % side - reach, i / side - reach)));
 
     for (int y = 0; y < height; ++y) {
         const uint8_t *row = Row(y), *above = Row(std::max(y - 1, 0)), *below = Row(std::min(y + 1, height - 1));
@@ -29,7 +30,8 @@ Coverage Coverage::Grown(float radius) const {
             const int value = row[x];
             if (value == 0) continue;
             const int left = std::max(x - reach, 0), right = std::min(x + reach, width - 1);
-            if ((value & above[x] & below[x] & row[std::max(x - 1, 0)] & row[std::min(x + 1, width - 1)]) == 255) continue;
+            if ((value & above[x] & below[x] & row[std::max(x - 1, 0)] & row[std::min(x + 1, width - 1)]) == 255)
+                continue;
             for (int v = std::max(y - reach, 0), last = std::min(y + reach, height - 1); v <= last; ++v) {
                 const int* stamp = disc.data() + (v - y + reach) * side + reach;
                 uint8_t* to = grown.Row(v);

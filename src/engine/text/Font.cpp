@@ -36,7 +36,8 @@ Typeface* Font::FaceFor(char32_t character, FontStyle style) const {
     std::vector<Typeface*>& faces = _faces[static_cast<int>(style)];
     if (faces.empty()) {
         for (size_t i = 0; i <= fallbacks.size(); ++i)
-            if (Typeface* face = Typeface::OfFamily(i == 0 ? family : fallbacks[i - 1], wanted, italic)) faces.push_back(face);
+            if (Typeface* face = Typeface::OfFamily(i == 0 ? family : fallbacks[i - 1], wanted, italic))
+                faces.push_back(face);
     }
     for (Typeface* face : faces)
         if (face->Has(character)) return face;

@@ -51,7 +51,8 @@ public:
         Typeface* nearest = nullptr;
         const auto distance = [&](const Typeface& face) { return std::abs(face._weight - weight) + face._slantedByUs; };
         for (Typeface& face : catalog->_faces)
-            if (face._italic == italic && fits(face) && (!nearest || distance(face) < distance(*nearest))) nearest = &face;
+            if (face._italic == italic && fits(face) && (!nearest || distance(face) < distance(*nearest)))
+                nearest = &face;
         return nearest;
     }
 
@@ -148,7 +149,8 @@ Typeface::Lettering Typeface::Draw(const std::string& text, float pixelsPerEm) {
     if (!surface) return {};
     Lettering lettering{{surface->w, surface->h}, Advance(" ") * pixelsPerEm, BaselineOf(font, text, surface->h)};
     for (int y = 0; y < surface->h; ++y)
-        std::copy_n(static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch, surface->w, lettering.coverage.Row(y));
+        std::copy_n(static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch, surface->w,
+                    lettering.coverage.Row(y));
     SDL_FreeSurface(surface);
     return lettering;
 }

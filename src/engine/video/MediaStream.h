@@ -25,9 +25,9 @@ public:
     MediaStream(const MediaStream&) = delete;
 
     bool Exists() const { return _codec != nullptr; }
-    double FilmLength() const;                   // seconds; 0 when the file does not tell
-    double TimeOf(const AVFrame& frame) const;   // seconds from the film's beginning
-    MediaFrame Next();                           // none at the end; what cannot be decoded is passed over
+    double FilmLength() const;                  // seconds; 0 when the file does not tell
+    double TimeOf(const AVFrame& frame) const;  // seconds from the film's beginning
+    MediaFrame Next();                          // none at the end; what cannot be decoded is passed over
 
 private:
     static int Read(void* self, uint8_t* buffer, int size);

@@ -38,8 +38,9 @@ struct VideoDecoder::Pictures {
 };
 
 Bitmap VideoDecoder::Pictures::Convert(const AVFrame& frame) {
-    converter = sws_getCachedContext(converter, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
-                                     frame.width, frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+    converter =
+        sws_getCachedContext(converter, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                             frame.width, frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
     if (!converter) throw std::runtime_error("its colours cannot be converted");
     const bool isHigh = frame.colorspace == AVCOL_SPC_UNSPECIFIED && frame.height >= SMALLEST_HIGH_DEFINITION;
     const int* const colors = sws_getCoefficients(isHigh ? SWS_CS_ITU709 : static_cast<int>(frame.colorspace));
@@ -50,7 +51,8 @@ Bitmap VideoDecoder::Pictures::Convert(const AVFrame& frame) {
     if (sws_scale_frame(converter, converted.get(), &frame) < 0) throw std::runtime_error("a picture is broken");
     Bitmap picture(frame.width, frame.height);
     for (int y = 0; y < picture.height; ++y)
-        std::copy_n(reinterpret_cast<Pixel*>(converted->data[0] + y * converted->linesize[0]), picture.width, picture.Row(y));
+        std::copy_n(reinterpret_cast<Pixel*>(converted->data[0] + y * converted->linesize[0]), picture.width,
+                    picture.Row(y));
     return picture;
 }
 

@@ -1,6 +1,5 @@
 #include "core/delivery/DownloadManager.h"
 
-#include "ui/widgets/Skinable.h"
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
 #include "data/language/LangManager.h"
@@ -13,6 +12,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/DownloadManagerPopup.h"
+#include "ui/widgets/Skinable.h"
 #include "ui/widgets/Text.h"
 
 using testing::ElementsAre;

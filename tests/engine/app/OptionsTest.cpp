@@ -7,7 +7,8 @@ namespace {
 using OptionsTest = EngineTest;
 
 constexpr Option TABLE[] = {
-    {"content", "DIR", ""}, {"drive", "FILE|-", ""}, {"edition", "premium|f2p", ""}, {"seed", "N", ""}, {"debug", "", ""},
+    {"content", "DIR", ""}, {"drive", "FILE|-", ""}, {"edition", "premium|f2p", ""},
+    {"seed", "N", ""},      {"debug", "", ""},
 };
 
 TEST_F(OptionsTest, TakesBothSpellingsAndKeepsRepeats) {

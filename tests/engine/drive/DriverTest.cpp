@@ -3,11 +3,11 @@
 #include <sstream>
 
 #include "engine/base/Time.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/Bitmap.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/resources/Content.h"
-#include "engine/files/Files.h"
 #include "engine/widgets/controls/Slider.h"
 #include "support/EngineTest.h"
 
@@ -51,9 +51,10 @@ protected:
 
 TEST_F(DriverTest, ItsHandsReachTheGame) {
     const Witness& witness = *At("Camera").Add<Witness>();
-    ASSERT_TRUE(Drive("tap 10 20\n  tap Edge # a collider\r\n\n"
-                      "hold 2 \"Move Horizontal\" 1\nhold 2 \"-Move Horizontal\" 0.25\n"
-                      "wheel -3\nfocus off\nfocus off\nfocus on\ndrag Tide 765 485 0.2"));
+    ASSERT_TRUE(
+        Drive("tap 10 20\n  tap Edge # a collider\r\n\n"
+              "hold 2 \"Move Horizontal\" 1\nhold 2 \"-Move Horizontal\" 0.25\n"
+              "wheel -3\nfocus off\nfocus off\nfocus on\ndrag Tide 765 485 0.2"));
     EXPECT_THAT(witness.presses, ElementsAre(Vec2{10.5f, 699.5f}, testing::_, testing::_));
     EXPECT_LT((witness.presses[1] - Vec2{390, 172.5f}).Length(), .1f);
     EXPECT_NEAR(witness.walked, .75f, .001f);

@@ -37,7 +37,10 @@ TEST_F(CameraTest, ASpriteIsVisibleWhileItsBoundsReachIntoTheViewOfItsLayer) {
 
 class CameraViewTest : public SketchTest {
 protected:
-    CameraViewTest() { WriteContent("resources/Tile.svg", SvgOf("width='200' height='200'", "<path d='M0 0H200V200H0Z' fill='#fff'/>")); }
+    CameraViewTest() {
+        WriteContent("resources/Tile.svg",
+                     SvgOf("width='200' height='200'", "<path d='M0 0H200V200H0Z' fill='#fff'/>"));
+    }
 
     Pixel Middle() {
         Shoot();
@@ -51,7 +54,8 @@ TEST_F(CameraViewTest, OrderGoesBeforeDepthAndDepthBeforeAge) {
         {"name": "Near", "position": [0, 0, 4.999], "SpriteRenderer": {"sprite": "Tile", "color": "#00ff00"}},
         {"name": "Old", "position": [0, 0, 5], "SpriteRenderer": {"sprite": "Tile", "color": "#ffff00"}},
         {"name": "Young", "position": [0, 0, 5], "scale": [-1, 1], "SpriteRenderer": {"sprite": "Tile", "color": "#0000ff"}}])");
-    const std::pair<const char*, unsigned> fromTheTop[] = {{"Ordered", 0xff0000}, {"Near", 0x00ff00}, {"Young", 0x0000ff}, {"Old", 0xffff00}};
+    const std::pair<const char*, unsigned> fromTheTop[] = {
+        {"Ordered", 0xff0000}, {"Near", 0x00ff00}, {"Young", 0x0000ff}, {"Old", 0xffff00}};
     for (const auto& [name, color] : fromTheTop) {
         EXPECT_THAT(Middle(), IsColor(color)) << name;
         At<SpriteRenderer>(name).SetEnabled(false);

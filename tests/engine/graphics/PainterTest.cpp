@@ -14,7 +14,8 @@ protected:
     const Asset<Sprite> white = Sprite::Blank("white", {64, 64}, Color::WHITE);
 
     // At this screen's density 30 pixels wide: a red rim of 10 around a middle that is green left and blue right.
-    const Asset<Sprite> framed = Sprite::FromBytes("framed", SvgOf("width='240' height='240' data-border='80 80 80 80'", R"(
+    const Asset<Sprite> framed =
+        Sprite::FromBytes("framed", SvgOf("width='240' height='240' data-border='80 80 80 80'", R"(
         <path d='M0 0H240V240H0Z' fill='#f00'/><path d='M80 80h40v80H80Z' fill='#0f0'/>
         <path d='M120 80h40v80H120Z' fill='#00f'/>)"));
 
@@ -56,7 +57,8 @@ TEST_F(PainterTest, PaintsMixWithWhatLiesBeneath) {
 }
 
 TEST_F(PainterTest, AnEnlargedPictureHasNoDarkRimAndDarkeningKeepsItsShape) {
-    const auto disc = Sprite::FromBytes("disc", SvgOf("width='32' height='32'", "<circle cx='16' cy='16' r='14' fill='#fff'/>"));
+    const auto disc =
+        Sprite::FromBytes("disc", SvgOf("width='32' height='32'", "<circle cx='16' cy='16' r='14' fill='#fff'/>"));
     Show([&](Painter& painter) {
         painter.DrawRectangle({{}, Screen::Size()}, {});
         painter.Draw(*disc, SQUARE);
@@ -109,7 +111,8 @@ TEST_F(PainterTest, TranslucentSlicesAndSectorsLeaveNoSeams) {
         painter.SetTransform(Affine::Of({64.3f, 72.6f}, 17, {1.1f, 1.1f}));
         painter.DrawSliced(*white, Rect::Around({}, {100, 100}), half, {3.3f});
         painter.SetTransform({});
-        painter.DrawFilled(*white, {{140.5f, 20.5f}, {240.5f, 120.5f}}, {FillMethod::Radial360, FillOrigin::Top, true, .9f}, half);
+        painter.DrawFilled(*white, {{140.5f, 20.5f}, {240.5f, 120.5f}},
+                           {FillMethod::Radial360, FillOrigin::Top, true, .9f}, half);
     });
     for (int y = 35; y < 68; ++y) {
         for (int x = 30; x < 100; ++x) {
@@ -123,16 +126,17 @@ TEST_F(PainterTest, FillsGrowFromTheirOrigin) {
     using enum FillMethod;
     using enum FillOrigin;
     // Probes round the square, clockwise from just right of the top's middle.
-    constexpr Vec2 PROBES[] = {{.65f, .9f}, {.9f, .65f}, {.9f, .35f}, {.65f, .1f}, {.35f, .1f}, {.1f, .35f}, {.1f, .65f}, {.35f, .9f}};
+    constexpr Vec2 PROBES[] = {{.65f, .9f}, {.9f, .65f}, {.9f, .35f}, {.65f, .1f},
+                               {.35f, .1f}, {.1f, .35f}, {.1f, .65f}, {.35f, .9f}};
     const std::pair<Fill, std::string_view> cases[] = {
-        {{Horizontal, Left, true, .25f}, ".....##."},     {{Horizontal, Right, true, .5f}, "####...."},
-        {{Vertical, Bottom, true, .25f}, "...##..."},     {{Vertical, Top, true, .75f}, "###..###"},
-        {{Radial360, Top, true, .375f}, "###....."},      {{Radial360, Top, false, .125f}, ".......#"},
-        {{Radial360, Bottom, true, .875f}, "###.####"},   {{Radial360, Left, true, .25f}, "......##"},
-        {{Radial360, Right, false, .5f}, "##....##"},     {{Radial180, Bottom, true, .5f}, "....####"},
-        {{Radial180, Left, false, .5f}, "..####.."},      {{Radial180, Top, true, .5f}, "####...."},
-        {{Radial90, BottomLeft, true, .5f}, "#....###"},  {{Radial90, TopLeft, false, .5f}, "...####."},
-        {{Radial90, TopRight, true, .5f}, ".####..."},    {{Radial360, Top, true, 0}, "........"},
+        {{Horizontal, Left, true, .25f}, ".....##."},    {{Horizontal, Right, true, .5f}, "####...."},
+        {{Vertical, Bottom, true, .25f}, "...##..."},    {{Vertical, Top, true, .75f}, "###..###"},
+        {{Radial360, Top, true, .375f}, "###....."},     {{Radial360, Top, false, .125f}, ".......#"},
+        {{Radial360, Bottom, true, .875f}, "###.####"},  {{Radial360, Left, true, .25f}, "......##"},
+        {{Radial360, Right, false, .5f}, "##....##"},    {{Radial180, Bottom, true, .5f}, "....####"},
+        {{Radial180, Left, false, .5f}, "..####.."},     {{Radial180, Top, true, .5f}, "####...."},
+        {{Radial90, BottomLeft, true, .5f}, "#....###"}, {{Radial90, TopLeft, false, .5f}, "...####."},
+        {{Radial90, TopRight, true, .5f}, ".####..."},   {{Radial360, Top, true, 0}, "........"},
         {{Radial360, TopLeft, true, 7}, "########"},
     };
     for (const auto& [fill, expected] : cases) {

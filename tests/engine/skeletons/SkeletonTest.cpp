@@ -1,9 +1,9 @@
 #include "engine/skeletons/Skeleton.h"
 
 #include "engine/base/Time.h"
+#include "engine/resources/Content.h"
 #include "engine/skeletons/SkeletonRenderer.h"
 #include "support/DrawingTest.h"
-#include "engine/resources/Content.h"
 
 using testing::AllOf;
 using testing::ElementsAre;

@@ -59,7 +59,8 @@ TEST_F(TextLayoutTest, TheBestSizeIsTheLargestThatFitsWithWholeWords) {
     const std::string text = "Serve the Hafenmeisterin before the tide turns";
     for (const Vec2 box : {Vec2{400, 90}, Vec2{150, 900}}) {
         const auto fits = [&](float size) {
-            return TextLayout(text, {.size = size}, box.x).Size().y <= box.y && WidthOf("Hafenmeisterin", {.size = size}) <= box.x;
+            return TextLayout(text, {.size = size}, box.x).Size().y <= box.y &&
+                   WidthOf("Hafenmeisterin", {.size = size}) <= box.x;
         };
         const float best = TextLayout::BestSize(text, {.size = 80}, box, 8);
         EXPECT_TRUE(fits(best));
@@ -75,11 +76,13 @@ TEST_F(TextLayoutTest, ColourTagsNestAndWhatIsNoTagStays) {
     std::vector<std::optional<Color>> colors;
     for (const auto& run : layout.Lines()[0].runs) colors.push_back(run.color);
     const Color green = Color::Hex(0x008000);
-    EXPECT_THAT(colors, ElementsAre(green, Color::Hex(0xff0000, 0x88 / 255.f), green, std::nullopt, Color::Hex(0x102030)));
+    EXPECT_THAT(colors,
+                ElementsAre(green, Color::Hex(0xff0000, 0x88 / 255.f), green, std::nullopt, Color::Hex(0x102030)));
     EXPECT_EQ(layout.PlainText(), "abcde");
     EXPECT_EQ(TextLayout(text, {.colorTags = false}).PlainText(), text);
 
-    for (const char* plain : {"1 < 2 > 0", "<color=mauve>x</color>", "<color=#12345>", "<color=#ggg>", "<color=red", "<color=>"})
+    for (const char* plain :
+         {"1 < 2 > 0", "<color=mauve>x</color>", "<color=#12345>", "<color=#ggg>", "<color=red", "<color=>"})
         EXPECT_EQ(TextLayout(plain, {}).PlainText(), plain);
 }
 
@@ -100,7 +103,8 @@ TEST_F(TextLayoutTest, ACaretAndAClickAgree) {
 
 TEST_F(TextLayoutTest, BrokenBytesShowAsOneMarkEach) {
     const std::pair<std::string, const char*> cases[] = {
-        {"a\xff!", "a\ufffd!"}, {"\xe6\xb8", "\ufffd\ufffd"}, {"\xc0\xaf", "\ufffd\ufffd"}, {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},
+        {"a\xff!", "a\ufffd!"},       {"\xe6\xb8", "\ufffd\ufffd"},
+        {"\xc0\xaf", "\ufffd\ufffd"}, {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},
         {"é\x80港😀", "é\ufffd港😀"},
     };
     for (const auto& [bytes, shown] : cases) {

@@ -75,7 +75,8 @@ TEST_F(VideoPlayerTest, WhatCannotBePlayedFailsAndHoldsNothingUp) {
         folder.Write("words.mp4", "This is no film."),
         folder.Write("head.mkv", Files::Read(file)->substr(0, 300)),
         folder.Write("sound.ogv", *Files::Read(*Content::Locate("resources/Sounds/bell.ogg"))),
-        folder.Write("list.mp4", Concat("#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n", file.string(), "\n#EXT-X-ENDLIST\n")),
+        folder.Write("list.mp4",
+                     Concat("#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n", file.string(), "\n#EXT-X-ENDLIST\n")),
     };
     for (const Files::Path& path : broken) {
         player->SetFile(path);

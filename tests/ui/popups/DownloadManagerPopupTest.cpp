@@ -14,7 +14,8 @@ protected:
     static DownloadManagerPopup& Progress() { return *M::UI()->downloadPopup; }
 
     void Open(bool disableClosing) {
-        Progress().Open(DownloadType::Full, .2f, disableClosing, "ui_download_header_downloading", "ui_download_content_downloading");
+        Progress().Open(DownloadType::Full, .2f, disableClosing, "ui_download_header_downloading",
+                        "ui_download_content_downloading");
         Settle();
     }
 };

@@ -52,7 +52,8 @@ TEST_F(LanguagePopupTest, ListsEachOfferedLanguageOnceAndScrollsToTheFocus) {
 
 TEST_F(LanguagePopupTest, StaysForTheCurrentLanguageAndClosesItselfAfterAnother) {
     std::vector<C::SupportedLanguages> changes;
-    M::EM()->LanguageChanged.Subscribe(&listener, [&](C::SupportedLanguages, C::SupportedLanguages to) { changes.push_back(to); });
+    M::EM()->LanguageChanged.Subscribe(&listener,
+                                       [&](C::SupportedLanguages, C::SupportedLanguages to) { changes.push_back(to); });
     Languages().Open();
     Settle();
     TapAndSettle("lng_en");

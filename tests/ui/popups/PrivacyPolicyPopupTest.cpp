@@ -12,8 +12,9 @@ namespace {
 class PrivacyPolicyPopupTest : public InterfaceTest {
 protected:
     void SetUp() override {
-        WriteContent("scenes/config.json",
-                     R"([{"name": "Config", "from": "Config/Game", "DefaultPublishingManager": {"requirePrivacyPolicy": true}}])");
+        WriteContent(
+            "scenes/config.json",
+            R"([{"name": "Config", "from": "Config/Game", "DefaultPublishingManager": {"requirePrivacyPolicy": true}}])");
         StartGame();
         Settle();
     }
@@ -32,7 +33,8 @@ TEST_F(PrivacyPolicyPopupTest, HasTheLinksOfItsLastOpeningAndOpensOnlyWebAddress
 
 TEST_F(PrivacyPolicyPopupTest, TheGameGoesOnOnceWhenItHasClosed) {
     std::vector<ContentType> loaded;
-    M::EM()->ContentLoaded.Subscribe(&listener, [&](ContentType content, ContentType, std::string) { loaded.push_back(content); });
+    M::EM()->ContentLoaded.Subscribe(&listener,
+                                     [&](ContentType content, ContentType, std::string) { loaded.push_back(content); });
     Strike(Key::Return);
     Privacy().acceptButton->Press();
     EXPECT_TRUE(C::PRIVACY_POLICY_ACCEPTED());

@@ -16,9 +16,11 @@ protected:
         std::string rows;
         for (int row = 0; row < 11; ++row)
             rows += Concat(R"({"from": "UI/Looks/CardButton", "name": ")", row == 5 ? "Middle" : "Row", R"("},)");
-        AddTo("Interface/Popups", Concat(R"({"name": "Long", "from": "UI/Looks/Popup", )", component,
-                                         R"(, "with": {"Content": {"children": [)", beside,
-                                         R"({"name": "LongList", "from": "UI/Looks/ScrollList", "with": {"Rows": {"children": [)", rows, "]}}}]}}}"));
+        AddTo("Interface/Popups",
+              Concat(R"({"name": "Long", "from": "UI/Looks/Popup", )", component,
+                     R"(, "with": {"Content": {"children": [)", beside,
+                     R"({"name": "LongList", "from": "UI/Looks/ScrollList", "with": {"Rows": {"children": [)", rows,
+                     "]}}}]}}}"));
         auto& popup = At<T>("Long");
         popup.Init();
         popup.Open();

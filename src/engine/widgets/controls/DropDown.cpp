@@ -36,7 +36,9 @@ void DropDown::SetIndexSilently(int index) {
     ShowChoice();
 }
 
-std::string DropDown::ChosenText() const { return _index >= 0 && _index < std::ssize(_options) ? _options[_index] : ""; }
+std::string DropDown::ChosenText() const {
+    return _index >= 0 && _index < std::ssize(_options) ? _options[_index] : "";
+}
 
 void DropDown::SetOptions(std::vector<std::string> options) {
     Close();

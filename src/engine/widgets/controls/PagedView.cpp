@@ -31,7 +31,9 @@ PagedView::PagedView() {
     vertical = false;
 }
 
-std::vector<Object*> PagedView::Pages() const { return content ? Layout::ChildrenOf(*content) : std::vector<Object*>{}; }
+std::vector<Object*> PagedView::Pages() const {
+    return content ? Layout::ChildrenOf(*content) : std::vector<Object*>{};
+}
 
 void PagedView::GoToPage(int page) {
     if (page < 0 || page >= PageCount()) return;

@@ -58,7 +58,8 @@ SizeWish LineLayout::Total(const std::vector<SizeWish>& wishes, int axis) const 
     const float gaps = along && !wishes.empty() ? spacing * (wishes.size() - 1) : 0;
     SizeWish total{gaps, gaps, 0};
     for (const SizeWish& wish : wishes)
-        total = {add(total.least, wish.least), add(total.preferred, wish.preferred), add(total.flexible, wish.flexible)};
+        total = {add(total.least, wish.least), add(total.preferred, wish.preferred),
+                 add(total.flexible, wish.flexible)};
     return total;
 }
 

@@ -4,8 +4,8 @@
 
 // Where a pointer is and what its button does in this frame.
 struct PointerState {
-    Vec2 position;        // screen pixels from the lower left
-    bool hovers = true;   // false for a finger: it is nowhere while it is not held
+    Vec2 position;       // screen pixels from the lower left
+    bool hovers = true;  // false for a finger: it is nowhere while it is not held
     bool held = false;
     Vec2 wheel;
 };

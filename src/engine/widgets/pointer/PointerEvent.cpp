@@ -3,4 +3,6 @@
 #include "engine/widgets/Canvas.h"
 
 Vec2 PointerEvent::LocalIn(const Object& rectangle) const { return Canvas::ScreenToLocal(rectangle, position); }
-Vec2 PointerEvent::LocalPressIn(const Object& rectangle) const { return Canvas::ScreenToLocal(rectangle, pressPosition); }
+Vec2 PointerEvent::LocalPressIn(const Object& rectangle) const {
+    return Canvas::ScreenToLocal(rectangle, pressPosition);
+}
