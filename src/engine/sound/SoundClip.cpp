@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <mutex>
 #include <optional>
 
 #include "engine/base/Log.h"
@@ -53,6 +54,8 @@ std::optional<float> LengthOf(std::string_view bytes) {
 }
 
 std::vector<int16_t> Decode(const AssetFile& file) {
+    static std::mutex oneAtATime;  // the library grows its list of decoders as it loads, without a lock
+    const std::lock_guard lock(oneAtATime);
     const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
         Mix_LoadWAV_RW(SDL_RWFromConstMem(file.bytes.data(), static_cast<int>(file.bytes.size())), 1), Mix_FreeChunk);
     if (!chunk) {
