@@ -75,7 +75,10 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
     try {
         M::UI()->currencyCanvas->Hide();
         if (sourceContent == ContentType::MapMenu) M::IN()->DeselectSelectedObjects();
-        if (useFade) co_await Cover(std::exchange(_screenIsBlank, false) ? 0 : FADE_SECONDS);
+        if (useFade) {
+            const float seconds = std::exchange(_screenIsBlank, false) ? 0 : FADE_SECONDS;
+            co_await Cover(seconds);
+        }
         co_await TearDownContent();
         if (useFade) M::UI()->FadeIn(0);
         _loading = true;
