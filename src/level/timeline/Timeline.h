@@ -1,37 +1,133 @@
 #pragma once
 
+#include <map>
+#include <memory>
+#include <string>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "level/TimelineType.h"
+#include "level/timeline/TimelineSheet.h"
 
-class TimelineSheet;
+class Customer;
+class TimelineEvent;
+class Togglable;
+enum class PaymentGoal;
 
-// One part of a level while it is played. It does not act out its rows yet: a cutscene shows its place for a moment,
-// and a gameplay lasts until it is skipped.
+// Plays the script of one part of a level. Rows start in order, each after its delay, and a block of rows has to finish
+// before the next begins. Each chapter below is a source file of its own.
 class Timeline : public Component {
 public:
-    void Init(const TimelineSheet& sheet);  // cuts the script into blocks
-    void Play(bool onCutsceneSkip);         // a finished one lets the level go on
-    void Pause() { isPaused = true; }
-    void Skip();                               // one block; after the last, it is finished and the level waits
-    void SkipToBreak(bool startNextTimeline);  // no row is a break yet, so to its end
-    void ForceFinish();                        // ends it, and the level stays where it is
-    void Clear();                              // back to before `Play`
+    using Events = std::vector<std::shared_ptr<TimelineEvent>>;
+
+    // Playing: Timeline.cpp
+
+    void Play(bool onCutsceneSkip);  // a finished one lets the level go on
+    void Pause();
+    void Resume();
+    void ForceFinish() { finished = true; }  // and the level stays where it is
+
+    // Guests for whom the end of the script waits.
+    void TryAddActiveCustomer(Customer* customer);
+    void RemoveActiveCustomer(Customer* customer);
+
     int CurrentBlockIndex() const { return _currentBlock; }
+    const Events& AllEvents() const { return _events; }  // in row order
+
+    // Building and taking down: Timeline.Build.cpp
+
+    void Init(const TimelineSheet& sheet);  // set `type` first
+    void Clear();                           // `TearDown`, and then back to before `Play`
+    void TearDown();                        // ends its rows, removes whom it brought in and resets what it toggled
+    void DestroyEvents();                   // also happens when the component is destroyed
+
+    float GetWholeTime() const { return _wholeTime; }  // seconds up to the last guest's coming, by the delays
+    const TimelineSheet& Sheet() const { return _sheet; }
+
+    // Skipping: Timeline.Skip.cpp
+
+    void Skip();  // one block; after the last, it is finished and the level waits
+
+    // Up to the next BREAK row or the end, where it plays on. With `ignoreBreaks` past the end, where it destroys
+    // itself.
+    void SkipToBreak(bool startNextTimeline, bool ignoreBreaks);
+    void TutorialSkip(int count);  // passes over that many rows, from the present one on
+
+    // Failing, in the free-to-play edition: Timeline.Fail.cpp
+
+    void FailLevel(bool failedBySide);
+    void KeepPlayingAfterFail();
+    void QuitAfterFail();
 
     TimelineType type = TimelineType::None;
-    int currentEventIndex = 0;  // the row that is played, from 0
     bool started = false, finished = false, isPaused = false;
+    bool allEventsFinished = false;    // from the first time that the final block has finished
+    bool levelEventsFinished = false;  // the end of the gameplay has been told
+    int currentEventIndex = 0;         // the row that is built, or was started last; from 0
+    int currentStepNumber = 1;         // every BREAK row ends a step
+    float blockTimer = 0;              // seconds since the block began, or a row of it started
+    bool firstOutroCameraEvent = true;
+    int priceToKeepPlaying = 0, keepPlayingBoughtCount = 0;
+
+    // What its rows brought in or changed.
+    std::vector<std::string> spawnedActors;
+    std::vector<Ref<Object>> spawnedCustomers;
+    std::vector<Ref<Togglable>> usedTogglables;
+
+    // By a guest's id ("#anna"): which of the ORDER rows with that id was played last, from 0.
+    std::map<std::string, int, std::less<>> customerQueuedOrderPlayed;
+    Event<> onQueuedEventPlayed;
 
 protected:
+    void OnFrame() override;
     void OnAfterFrame() override;
+    void OnDestroyed() override { DestroyEvents(); }
 
 private:
-    void Finish(bool skipped);
-    void RecordAsWatched(bool skipped) const;
+    struct Block {
+        bool Finished() const;
+        bool AllStarted() const;
+        bool EndsLevel() const;
 
-    std::vector<int> _blockStarts;  // the first row of each
+        Events events;
+    };
+
+    bool HasNextBlock() const { return _currentBlock + 1 < std::ssize(_blocks); }
+    void GoToNextBlock();
+    bool PlayCurrentBlock();
+    void StartEvent(TimelineEvent& event);
+    void InitialActions();
+    void ManageBreaks();
+    void UpdateTutorialSetup(const TimelineEvent& event);
+    void EndTutorial();
+    void FreeOperativesAfterHint();
+    void ReachEnd();
+    void EndGameplay();
+    void FinishTimeline();
+    void SetCutsceneAsWatched() const;
+
+    void BuildRow(TimelineSheet::Row row, bool& continueBlock);
+    void CalculateWholeTime();
+    void RemoveSpawnedActors();
+
+    void SkipEvent(TimelineEvent& event);
+
+    void FailLevelByObjective(const std::string& gainedScore);
+    void FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted);
+
+    TimelineSheet _sheet;
+    Events _events;
+    std::vector<Block> _blocks{1};  // never empty
     int _currentBlock = 0;
-    float _seconds = 0;
+    std::vector<int> _breaks;  // the BREAK rows that lie ahead
+    int _lastSkippedStep = 0;
+    float _wholeTime = 0;
+    std::vector<Ref<Customer>> _activeCustomers;
+    bool _initialFadeInDone = false;
+    bool _followsSkippedCutscene = false;
+    bool _skippedEvents = false;
+    Ref<TimelineEvent> _blockingHint;  // the started row that keeps the operatives from work
+    int _tutorialEndRow = -1;          // of the tutorial that was started last
+    bool _tutorialEndTold = false;
 };
