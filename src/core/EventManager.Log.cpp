@@ -11,7 +11,7 @@
 #include "level/BonusType.h"
 #include "level/Critter.h"
 #include "level/Minigame.h"
-#include "level/SideObjective.h"
+#include "level/objectives/SideObjective.h"
 #include "level/props/HiddenObject.h"
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"

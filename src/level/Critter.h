@@ -2,5 +2,25 @@
 
 #include "engine/scene/Component.h"
 
-// A hiding place from which the critter peeks out.
-class Critter : public Component {};
+// A hiding place from which the critter peeks out. Its object has the collider that is tapped, and an animator whose
+// clips call the last three operations; without an animator it shows and hides at once.
+class Critter : public Component {
+public:
+    void Init() { Show(false, false, false); }
+    void Show(bool show, bool animate, bool instantShow);  // an instant show overrides `showBlocked`
+
+    void OnShowAnimationStart();
+    void OnHideAnimationEnd();
+    void TurnOffInput();
+
+    bool visible = false;
+    bool showBlocked = false;
+
+    Ref<Object> critter, hole;
+    bool showHole = true;
+
+    static void Describe(Class<Critter>& table);
+
+private:
+    void SetOut(bool out);
+};

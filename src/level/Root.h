@@ -4,6 +4,9 @@
 
 #include "engine/scene/Component.h"
 
+class CustomerTarget;
+class VisualUpgrades;
+
 namespace Root {
 
 // The root of a location scene; its object's name begins with the location's number and "_". A location that is
@@ -11,6 +14,13 @@ namespace Root {
 class Root : public Component {
 public:
     enum class Difficulty { Easy, Medium, Hard, Replayable };
+
+    // Where guests come, go, and storm out. For one that is not set, the object tagged "Spawn", "Despawn" or
+    // "ForceDespawn" stands in.
+    Ref<CustomerTarget> customerGlobalSpawnPoint, customerGlobalDespawnPoint, customerGlobalForceDespawnPoint;
+
+    std::vector<Ref<Object>> objectsWithUpgrades;  // only these can be named by an upgrade
+    std::vector<Ref<VisualUpgrades>> objectsWithVisualUpgrades;
 
     int debugPlayLevelNumber = 0;
     std::string debugPlayLevelLetter;
@@ -20,6 +30,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnEnabled() override;
 };
 
 }  // namespace Root

@@ -1,6 +1,16 @@
 #pragma once
 
+#include <map>
+
 #include "engine/scene/Component.h"
 
-// Knows the minigames of the loaded scenes.
-class MinigameManager : public Component {};
+class Minigame;
+
+// Knows the minigames of the loaded scenes, and keeps them out of sight until they are played.
+class MinigameManager : public Component {
+public:
+    void Init();
+    Minigame* Find(std::string_view name) const;  // by its object's name; may be none
+
+    std::map<std::string, Ref<Minigame>, std::less<>> minigames;
+};

@@ -2,5 +2,11 @@
 
 #include "engine/scene/Component.h"
 
-// A thing that the player has to find and tap.
-class HiddenObject : public Component {};
+// A thing that the player has to find and tap. Its object needs a collider and a `ClickCallback`.
+class HiddenObject : public Component {
+public:
+    void OnFindObject();
+
+protected:
+    void OnCreated() override;
+};

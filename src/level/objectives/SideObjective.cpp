@@ -1,4 +1,4 @@
-#include "level/SideObjective.h"
+#include "level/objectives/SideObjective.h"
 
 #include "core/EventManager.h"
 #include "core/M.h"

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Component.h"
+
+class Sprite;
+
+// A level's second goal, besides its score: it counts towards a goal, or waits for something forbidden. A kind says in
+// `Start` what it listens to, and is heard until it is complete or cleared.
+class SideObjective : public Component {
+public:
+    void Init();  // when the gameplay starts
+    void Score();
+    void Complete(bool succeeded);  // only the first call counts; in free-to-play a failure fails the level
+    void Clear();
+
+    bool IsComplete() const { return _complete; }
+    int Count() const { return _count; }
+    std::string GetObjectiveDescription() const;  // translated
+
+    bool success = false;
+    bool succeedAtTimelineEnd = false;  // it is met when the script ends and it has not failed
+
+    std::string description;  // a text id
+    Asset<Sprite> icon;
+    int goal = 1;
+    int reward = 0;  // score; in free-to-play the master value "pointsForSideObjective" holds
+    bool showProgressText = true, showProgressBar = true;
+
+    static void Describe(Class<SideObjective>& table);
+
+protected:
+    virtual void Prepare() {}  // before the panel shows it
+    virtual void Start() {}
+    virtual void OnCompleted() {}
+
+    template <class... Args>
+    void Listen(Event<Args...>& event, auto handler) {
+        _heard.push_back(&event);
+        event.Subscribe(this, [this, handler](Args... arguments) {
+            if (!IsRunning()) return;
+            if constexpr (std::is_invocable_v<decltype(handler), Args...>) {
+                handler(arguments...);
+            } else {
+                handler();
+            }
+        });
+    }
+
+    // The objective is not to let `isBreach` hold for any raise of the event.
+    template <class... Args>
+    void Forbid(Event<Args...>& event, auto isBreach) {
+        succeedAtTimelineEnd = true;
+        Listen(event, [this, isBreach](Args... arguments) {
+            if (isBreach(arguments...)) Complete(false);
+        });
+    }
+
+    // Each raise of the event for which `counts` holds is a step towards the goal.
+    template <class... Args>
+    void CountEach(Event<Args...>& event, auto counts) {
+        Listen(event, [this, counts](Args... arguments) {
+            if (counts(arguments...)) Score();
+        });
+    }
+
+    bool IsRunning() const { return _started && !_complete; }
+    static void ShowProgress(float fraction);
+    static bool IsListed(const std::vector<std::string>& names, const Component& thing);  // no names: anything is
+
+private:
+    void Reward() const;
+    void UnsubscribeFromEvents();
+
+    std::vector<EventBase*> _heard;  // of the event hub, which outlives every level
+    int _count = 0;
+    bool _started = false, _complete = false;
+};
