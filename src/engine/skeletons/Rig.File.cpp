@@ -37,9 +37,10 @@ struct BoneFile {
     static void Describe(Class<BoneFile>& table) {
         table.Field("parent", &BoneFile::parent);
         table.Field("pivot", &BoneFile::pivot);
+        table.Field("rest", &BoneFile::rest);
     }
 
-    Json parent;
+    Json parent, rest;
     std::optional<Vec2> pivot;
 };
 
@@ -150,6 +151,10 @@ private:
         const int known = _rig.FindBone(name);
         Rig::Bone bone = known != Rig::NONE ? _rig.bones[known] : Rig::Bone{name};
         if (file.pivot) bone.pivot = *file.pivot * Vec2{1, -1};
+        for (const auto& [key, value] : Entries(file.rest)) {
+            const int index = Need(PROPERTIES, "property", key, value);
+            if (index != Rig::NONE) bone.rest.*PROPERTIES[index].member = PROPERTIES[index].sign * As<float>(value);
+        }
         if (!file.parent.IsNull()) bone.parent = Need(_rig.bones, "earlier bone", file.parent.AsText(), json);
         if (known != Rig::NONE && bone.parent >= known) return Error(json, "a parent must come before its child");
         PutByName(_rig.bones, bone);

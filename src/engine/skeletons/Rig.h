@@ -17,10 +17,16 @@ struct Rig {
 
     static constexpr int NONE = -1;
 
+    // How far a bone is from where it is drawn.
+    struct Pose {
+        float x = 0, y = 0, rotation = 0, width = 1, height = 1;
+    };
+
     struct Bone {
         std::string name;
         int parent = NONE;  // comes earlier in the list
         Vec2 pivot;
+        Pose rest;  // lies under every animation
     };
 
     // A place on a bone that shows one of its attachments, each a group of the drawing.
@@ -36,11 +42,6 @@ struct Rig {
         std::string palette;    // style rules
         Asset<CutOut> drawing;  // its groups stand in for those of the rig's drawing; may be none
         std::vector<std::vector<Asset<Sprite>>> parts;  // by slot and attachment; see `Prepare`
-    };
-
-    // How far a bone is from the setup pose.
-    struct Pose {
-        float x = 0, y = 0, rotation = 0, width = 1, height = 1;
     };
 
     // When a track repeats, and how late it is.
@@ -90,5 +91,5 @@ struct Rig {
     std::vector<int> drawOrder;  // of the slots, from back to front
     std::vector<Skin> skins;     // the first is "default"
     std::vector<Animation> animations;
-    Rect bounds;  // of the setup pose in the default skin
+    Rect bounds;  // of the default skin, as it is drawn
 };

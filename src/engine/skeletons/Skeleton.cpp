@@ -164,8 +164,9 @@ const std::vector<Affine>& Skeleton::Matrices() const {
             poses[track.bone].*track.property = track.curve.At(track.timing.Local(_posed.time));
     }
     for (const Rig::Bone& bone : _rig->bones) {
-        const Rig::Pose& pose = poses[_matrices.size()];
-        Affine local = Affine::Of(bone.pivot + Vec2{pose.x, pose.y}, pose.rotation, {pose.width, pose.height});
+        const Rig::Pose &pose = poses[_matrices.size()], &rest = bone.rest;
+        Affine local = Affine::Of(bone.pivot + Vec2{rest.x + pose.x, rest.y + pose.y}, rest.rotation + pose.rotation,
+                                  {rest.width * pose.width, rest.height * pose.height});
         local.origin -= local.Direction(bone.pivot);
         _matrices.push_back(bone.parent != Rig::NONE ? _matrices[bone.parent] * local : local);
     }
