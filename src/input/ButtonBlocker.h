@@ -1,22 +1,37 @@
 #pragma once
 
+#include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
 class Button;
+class ClickCallback;
 
 // A button over the whole interface, which swallows every click but the one that a tutorial waits for.
 class ButtonBlocker : public Component {
 public:
     void Init();
-    void Show(Button* exceptionButton = nullptr);
+    void Show(Button* exceptionButton = nullptr);  // each leaves the exception of the other kind
+    void ShowExcept(ClickCallback* exceptionCallback);
     void Hide();
+
     Button* GetBlockerButton() const { return _button; }
+    Button* GetExceptionButton() const { return _exceptionButton; }
+    bool IsExceptionButton(const Button* button) const { return button && button == _exceptionButton; }
+
+    // What a click on the caller counts as: itself where it is let through, else the blocker's button, or none.
+    Button* GetButtonByCaller(Button* caller) const;
+    ClickCallback* GetCallbackByCaller(ClickCallback* caller) const;
 
     bool blockerShown = false;
 
+protected:
+    void OnFrame() override;
+
 private:
     void Click();
+    bool IsAimedAtException() const;
 
     Ref<Button> _button;
     Ref<Button> _exceptionButton;
+    Ref<ClickCallback> _exceptionClickCallback;
 };

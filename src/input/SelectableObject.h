@@ -14,6 +14,13 @@ public:
     virtual void OnHover(int playerId);
     virtual void OnDeselect(int playerId);
 
+    // In the world: its collider, or else its rectangle.
+    virtual Rect GetBounds() const;
+    Vec2 GetCenter() const { return GetBounds().Center(); }
+
+    // What a face button clicks while this has the focus; may be none.
+    virtual Object* GetInteractionGameObject(ActionButtonType) const { return nullptr; }
+
     // Both answer whether they have used the input up.
     virtual bool TryHandleButtonEvent(ActionButtonType, ActionButtonEventType) { return false; }
     virtual bool TryHandleDirection(AxisDirection, AxisDirection /*previous*/, ActionButtonEventType) { return false; }

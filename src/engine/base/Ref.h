@@ -59,6 +59,9 @@ public:
     requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
         : _target(other.Get()), _lifetime(other.GetLifetime()) {}
 
+    // A loan: it ends with `lease`, which must not outlive the target. A plain pointer taken from it forgets that.
+    Ref(T* target, const Tracked& lease) : _target(target), _lifetime(lease.GetLifetime()) {}
+
     T* Get() const { return _lifetime.IsAlive() ? _target : nullptr; }
     operator T*() const { return Get(); }
     T& operator*() const { return *operator->(); }

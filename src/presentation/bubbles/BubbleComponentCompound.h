@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/resources/Resources.h"
+#include "presentation/bubbles/BubbleComponent.h"
+
+class Image;
+class Sprite;
+
+// What an operative is putting together: each ingredient slides onto the result so far, which turns into the next.
+class BubbleComponentCompound : public BubbleComponent {
+public:
+    void AddCompoundItem(Asset<Sprite> addedItem, Asset<Sprite> newUpdatedItem, bool closeAfterCombine);
+
+    void ComponentSpecificUpdate() override;
+
+    Ref<Image> leftItem, rightItem;  // the result, and the ingredient
+    Ref<Object> sign;
+
+    static void Describe(Class<BubbleComponentCompound>& table);
+
+private:
+    void SetUpdatedItem();
+    void ShowOn(Image& icon, Asset<Sprite> sprite) const;
+    void Resize();
+
+    Asset<Sprite> _updatedItem;  // shown when the slide ends
+    bool _closeAfterCombine = false;
+};
