@@ -1,6 +1,39 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
-// Something that is made, carried and served.
-class Item : public Component {};
+class Sprite;
+
+enum class ItemType {
+    Service,    // done at the guest's place, with nothing carried
+    AutoServe,  // flies from its maker to the guest who wants it
+    Virtual,    // a dish in the making: held between stations, without a place on the tray
+    Default,    // from here on they are real, and take a place on the tray
+    Food,
+    Drink,
+    Text,
+    Minigame,  // served by playing the minigame on its object
+};
+
+// One kind of thing that is ordered, made, carried or served. Each kind is one object of the scene, and worksheets
+// know it by that object's name.
+class Item : public Component {
+public:
+    bool IsReal() const { return type >= ItemType::Default; }
+    Asset<Sprite> GetSceneSprite() const;      // what its own renderer shows, or none
+    Asset<Sprite> GetInventorySprite() const;  // without one of its own, the scene's
+
+    ItemType type = ItemType::Default;
+    Asset<Sprite> inventorySprite;
+    std::string consumeAnimation;  // goes before the one that its type implies
+
+    static void Describe(Class<Item>& table);
+};
+
+using Items = std::vector<Ref<Item>>;
+
+inline bool IsOfType(const Item* item, ItemType type) { return item && item->type == type; }

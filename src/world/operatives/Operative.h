@@ -1,6 +1,130 @@
 #pragma once
 
+#include <deque>
+#include <memory>
+
+#include "world/operatives/Compound.h"
+#include "world/operatives/OperativeRole.h"
 #include "world/paths/PathWalker.h"
 
-// A character whom the player leads.
-class Operative : public PathWalker {};
+class BubbleSpeaker;
+class FlyingObject;
+class ItemMaker;
+class OperativeTarget;
+
+// What one slot of the tray shows.
+struct ItemData {
+    Item* item = nullptr;
+    bool isGhost = true;  // only predicted, or still in flight
+    bool isUnderRemove = false;
+    float timeLeftToRemove = 0;
+};
+
+// A character whom the player leads. It works off the jobs lined up for it, one station after the other, and knows
+// ahead what each will put on the tray. Each chapter below is a source file of its own.
+class Operative : public PathWalker {
+public:
+    void Init();
+
+    // The schedule: Operative.cpp
+
+    // Dropped while another operative is on its way there.
+    void AddTarget(OperativeTarget* target, bool addAsFirst = false, bool breakLock = false, bool ignoreLock = false);
+    void CheckTargets(bool breakLock = false, bool ignoreLock = false);  // takes the next job, if it may
+    void DeleteTargetFromSchedule(const OperativeTarget* target);
+    bool HasTargetInSchedule(const OperativeTarget* target) const;  // lined up, or walked to
+    bool HasyAnyTargetInSchedule() const { return !_schedule.empty(); }
+    bool IsBusy() const { return _activity != Activity::Idle; }
+    static bool TargetUsesStorySpeed(const PathTarget* target);
+    void OnUpdate() override;
+    void Halt() override;
+
+    // Between jobs: Operative.Idle.cpp
+
+    void Idle() override;
+    Routine NoCoroutine();  // shakes its head, for the plain work time
+
+    // The tray: Operative.Inventory.cpp. Helpers fill, empty and look at that of the main operative.
+
+    void SetInventorySize(int size);
+    int InventoryCount() const { return static_cast<int>(_inventory.size()); }  // its own: a helper has none
+    bool IsTrayFull() const;
+    void AddInventoryItem(Item* item);  // from a helper it is lost when the tray is full
+    // The first that holds the item; with a position, that slot, and only if it is being thrown away.
+    void RemoveInventoryItem(const Item* item, int removePosition = -1);
+    bool HasInventoryItem(const Item* item) const { return GetItemIndexInInventory(item) >= 0; }
+    int GetItemCount(const Item* item) const;
+    int GetItemIndexInInventory(const Item* item) const;             // -1: not carried
+    bool HasItemFromList(const Items& items) const;                  // carried or predicted
+    Item* GetFirstInventoryItemNotInList(const Items& items) const;  // when all are in it, the list's first
+    ItemData GetItemData(int slot) const;                            // carried ones first, then predicted ones
+    void SetItemOnUnderRemove(int slot);
+    void SetItemRemovableTimeLeft(int slot, float seconds);
+    void SetFlyingItem(const Item* item, FlyingObject* flight);  // the newest of its kind is a ghost until it lands
+    void SetVirtualItem(Item* item);
+
+    // What the lined-up jobs will bring: Operative.Predictions.cpp
+
+    bool HasInventoryGhostItem(const Item* item) const;
+    Item* GetLastGhost() const;
+    bool TryUseGhostItem(const Item* item);      // reserves a carried or predicted one as the input of a job
+    bool IsGettingItem(const Item* item) const;  // predicted, and not from a cooker that has yet to finish it
+    bool IsGonnaUseItemElsewhere(const Item* item, const OperativeTarget* checkTarget) const;
+    void EventSucceded();
+    void EventFailed();  // all predictions and reservations are void
+
+    OperativeRole role = OperativeRole::Main;
+    int inventorySize = 0;
+    Ref<Item> virtualItem;  // the dish in the making
+    Compound compound;
+    Ref<OperativeTarget> currentInteractiontarget;  // walked to or worked at
+    Ref<BubbleSpeaker> bubbleSpeaker;
+    bool targetLock = false;  // it takes no further job meanwhile
+    bool ignoreIdleAnimation = false;
+    bool ignoreNextAmbient = false;
+
+private:
+    // Carried or predicted. A predicted one moves onto the tray as it is, with its reservation.
+    struct InventoryItem {
+        Ref<Item> item;
+        bool used = false;   // reserved as the input of a job
+        Items receipeSteps;  // what it will become at the stations ahead
+        Ref<FlyingObject> flyingItem;
+        bool isUnderRemove = false;
+        float timeLeftToRemove = 0;
+    };
+    using Entry = std::shared_ptr<InventoryItem>;
+
+    struct Job {
+        Ref<OperativeTarget> operativeTarget;
+        Entry ghostItem;  // the jobs of one dish share it
+    };
+
+    enum class Activity { Idle, Walking, Working, BetweenJobs, GoingHome };
+
+    OperativeTarget* RedirectToCheckout(OperativeTarget* tapped) const;
+    bool IsAnotherOnTheWayTo(const OperativeTarget* target) const;
+    void TakeJob();
+    void StartWork();
+    void FinishJob(int number);
+    void FailJob();
+
+    OperativeTarget* FindHome() const;
+    void GoHome(OperativeTarget& home);
+    void Rest(OperativeTarget* home);
+    void StartIdling();
+    Routine Fidgeting();
+
+    Operative& TrayOwner();
+    const Operative& TrayOwner() const;
+
+    Entry Predict(ItemMaker& maker);
+
+    Activity _activity = Activity::Idle;
+    std::deque<Job> _schedule;
+    Job _currentEvent;   // stays after its end, until the next is taken
+    int _jobNumber = 0;  // lets a station's late word on an older job pass unheard
+    std::vector<Entry> _inventory, _inventoryGhosts;
+    RoutineHandle _idleCoroutine;
+    float _idleMinTreshold = 0, _idleMaxTreshold = 0;  // seconds
+};

@@ -1,14 +1,91 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "world/stations/ItemMaker.h"
 
-class Item;
+class Slider;
+class SpriteRenderer;
 
 enum class CookerState { Idle, Cooking, Done, Burned };
 
-struct CookerRecipe {
-    Ref<Item> input, output;  // either may be none
+// The output carries an `ItemMaker`, which hands it over; the other items are only shown.
+struct CookerRecipe : Recipe {
+    Ref<Item> raw;
+    Items stages;  // they follow the raw item, and share the cooking time with it
+    Ref<Item> burned;
+
+    static void Describe(Class<CookerRecipe>& table);
 };
 
-// Turns one item into another over time, and burns what is left too long.
-class ItemCooker : public Component {};
+// Turns one item into another over time, burns what is left too long, and then empties itself. It is started where it
+// stands, or from afar by the maker of its input.
+class ItemCooker : public ItemMaker {
+public:
+    void SetTimesFromMasterValues();
+
+    // False while it cooks or burns. What is done stops burning at the tap, however far the operative has to go.
+    bool AcceptTap();
+    void StopCooker() { _cooking.Stop(); }
+    Item* GetCookedItem() const;  // none unless it is done
+    void Receive(Operative* operative, Item* input, SpriteRenderer* trigger);
+
+    const CookerRecipe* CookerRecipeTaking(const Item* input) const;  // the first such, or none
+    const CookerRecipe* CookerRecipeGiving(const Item* output) const;
+
+    void OnActionStart(Operative* operative, Action, Action) override;
+    bool PredictSuccess() const override;
+    void OnActionEnd(Operative* operative) override;
+    const Recipe* GetScheduledRecipe(Operative& operative) const override;
+
+    std::vector<CookerRecipe> cookerRecipes;
+    Items items;                  // that it shows, one at a time; those of its recipes below it need not be listed
+    bool useTimerDisplay = true;  // its first child is a dial, whose first child is the arrow
+    Ref<Slider> timeSlider;       // fills while it cooks
+    bool unburnable = false;
+    bool showRawItem = true;
+    bool hideTriggerOnCook = false;        // the station that started it fades out meanwhile
+    bool useColliderSwap = false;          // only one of the two can be tapped at a time
+    bool holdOperativeForCooking = false;  // the operative waits here, and collects
+
+    float rawTime = 3, doneTime = 6, burnedTime = 3;  // seconds; from the master values
+    CookerState currentSate = CookerState::Idle;
+    const CookerRecipe* currentCookerRecipe = nullptr;
+    Ref<Object> triggerOfCurrentCooker;  // the station that last tried to start it
+
+    static void Describe(Class<ItemCooker>& table);
+
+protected:
+    void OnFirstFrame() override;
+    bool OperativeHasInputItem(const Operative& operative, const Item* item) const override;
+
+private:
+    const CookerRecipe* GetCurrentCookerRecipe(const Operative& operative) const;
+    bool CanCollect(const Operative& operative) const;
+    void Start(SpriteRenderer* trigger);
+    void Collect();
+    void Empty();
+    void SwapColliders() const;
+
+    Routine Cook();
+    void ShowRaw(float fraction);
+    void Offer(float fraction);
+    void ChangeState(CookerState state);
+    void SetState(CookerState state);
+    Operative* FindCook() const;
+
+    // ItemCooker.Display.cpp
+    void PrepareDisplay();
+    void ShowItem(const Item* item) const;
+    void ShowDial(bool shown) const;
+    void TurnDial(float thirds) const;
+    void ShowSlider(float fraction) const;
+    void FadeTrigger(float alpha) const;
+    void RingWhileDone();
+
+    Ref<Item> _receivedItem;
+    RoutineHandle _cooking;
+    Ref<SpriteRenderer> _triggerSprite;
+    float _triggerAlpha = 1;
+    float _doneSoundTimer = 0;
+};
+
+class FillCooker : public ItemCooker {};
