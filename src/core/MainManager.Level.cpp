@@ -103,7 +103,8 @@ void MakeSceneTogglable(const std::string& name) {
 Names MainManager::GetAllActors(const TimelineSheet& script) const {
     OrderedSet<std::string> names;
     for (const TimelineSheet::Row& row : script.data) {
-        for (const std::string& entry : EntriesOf(row, {"SPAWN"})) names.Add(C::GetActorTemplateName(entry));
+        for (const std::string& entry : EntriesOf(row, {"SPAWN", "INIT_PC", "INIT_SC"}))
+            names.Add(C::GetActorTemplateName(Split(entry, '(').front()));
         for (const std::string& entry : EntriesOf(row, {"ORDER", "SIMPLE_SERVICE"})) {
             // A name that begins with '#' means a guest who is there already.
             for (const std::string& guest : customerSheet->GetAll(C::GetActorTemplateName(entry)))

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "level/timeline/Timeline.h"
+#include "level/timeline/rows/TimelineEventACT.h"
 
 namespace {
 
@@ -48,6 +49,23 @@ void DebugManager::LogTimelineError(std::string_view message, std::string_view a
     if (!C::IF_DEBUG_MODE) return;
     timelineErrorLog.push_back(CurrentTimelineMessage(message, argument));
     RefreshDebugScreen();
+}
+
+void DebugManager::TellScriptError(std::string message) {
+    if (C::IF_DEBUG_MODE) timelineErrorLog.push_back(message);
+    RefreshDebugScreen();
+    ::Log::Error(message);
+}
+
+void DebugManager::CheckConcurentTimelineEvents(const TimelineEvent& event, const Timeline& timeline) {
+    const auto actorOf = [](const TimelineEvent& row) {
+        const bool isActing = typeid(row) == typeid(TimelineEventACT) && !row.finished;
+        return isActing ? static_cast<const TimelineEventACT&>(row).ActorObject() : nullptr;
+    };
+    const Object* const actor = actorOf(event);
+    const auto competes = [&](const auto& other) { return other.get() != &event && actorOf(*other) == actor; };
+    if (actor && std::ranges::any_of(timeline.AllEvents(), competes))
+        event.Warning("Concurent ACT event on the same actor", actor->name);
 }
 
 std::string DebugManager::TimelineMessage(TimelineType timeline, int row, std::string_view message,

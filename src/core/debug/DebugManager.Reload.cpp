@@ -10,9 +10,6 @@
 
 namespace {
 
-// Far more than any script has blocks. It stops the skipping of one whose last row never finishes.
-constexpr int MOST_SKIPS = 100'000;
-
 void InterruptMinigame() {
     LevelManager& level = *M::LM();
     Minigame* const current = level.currGameplay;
@@ -30,6 +27,7 @@ void DebugManager::Reload(Timeline* timeline, int offset, bool restart, Timeline
     _reloading = !restart;
     autoSkip = restart ? 0 : std::max(0, timeline->CurrentBlockIndex() - offset);
 
+    timeline->DestroyEvents();
     timeline->Destroy();
     Clean();
     _forceComplete = forceComplete;
@@ -70,10 +68,7 @@ void DebugManager::MultiSkip(int steps, Timeline& timeline, bool pause) {
 }
 
 void DebugManager::SkipToEnd(Timeline& timeline) {
-    for (int skips = 0; !timeline.finished; ++skips) {
-        if (skips == MOST_SKIPS) return LogTimelineError("This row does not finish when it is skipped");
-        timeline.Skip();
-    }
+    while (!timeline.finished) timeline.Skip();
 }
 
 void DebugManager::ForceSummary() {

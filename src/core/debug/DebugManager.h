@@ -18,6 +18,7 @@ class ConfirmationPopup;
 class Text;
 class Timeline;
 class TimelineDebugPanel;
+class TimelineEvent;
 
 // The game's one logging channel, and the home of the developer tools. Each chapter below is a source file of its own.
 class DebugManager : public Component {
@@ -39,6 +40,8 @@ public:
     // Mistakes in a level script, told with the worksheet line that is being played.
     static void LogTimelineWarning(std::string_view message, std::string_view argument = {});
     static void LogTimelineError(std::string_view message, std::string_view argument = {});  // debug mode only
+    static void TellScriptError(std::string message);  // of a row, with its line; reaches the log in every mode
+    static void CheckConcurentTimelineEvents(const TimelineEvent& event, const Timeline& timeline);
     static std::string TimelineMessage(TimelineType timeline, int row, std::string_view message,
                                        std::string_view argument);
     static std::string CurrentTimelineMessage(std::string_view message, std::string_view argument);

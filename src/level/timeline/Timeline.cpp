@@ -1,82 +1,238 @@
 #include "level/timeline/Timeline.h"
 
+#include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
-#include "data/profile/PlayerProfile.h"
+#include "core/MainManager.h"
+#include "data/profile/LevelData.h"
+#include "data/profile/Slot.h"
+#include "data/sheets/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "input/InputManager.h"
+#include "level/BoosterManager.h"
 #include "level/LevelManager.h"
-#include "level/timeline/TimelineSheet.h"
+#include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
+#include "level/themes/ThemeManager.h"
+#include "level/timeline/rows/TutorialRows.h"
+#include "meta/economy/PaymentPopup.h"
+#include "meta/economy/ShopPopup.h"
+#include "presentation/hud/Clock.h"
 #include "ui/UIManager.h"
+#include "world/customers/Customer.h"
 
 template class Registered<Timeline>;
 
 namespace {
 
-constexpr float FADE_IN_SECONDS = .5f;
-constexpr float CUTSCENE_SECONDS = 2.5f;
+constexpr float OPENING_SECONDS = .5f;  // of the fade-in, and of the change to the level's theme
+constexpr float REAL_SECONDS_AFTER_SKIP = 1;
 constexpr int SKIPPED = 1, WATCHED = 2;
+constexpr std::string_view OPENING_LEVEL = "0_1", CLOSING_LEVEL = "0_2";
 
-constexpr std::string_view JOINT = "...";  // on the side of a keyword on which its block goes on
-constexpr std::string_view ALWAYS_JOINED[] = {"ORDER", "ORDERTABLE", "SIMPLE_SERVICE", "CRITTER"};
-
-bool PullsInNextRow(std::string_view event) {
-    const std::string keyword = ReplaceAll(event, JOINT, "");
-    return keyword != "ENDLEVEL" && (event.ends_with(JOINT) || std::ranges::count(ALWAYS_JOINED, keyword));
+// The lowest of the states that the profile keeps of this cutscene.
+int StoredWatchState(std::string_view levelId, TimelineType part) {
+    const PlayerProfile& profile = *M::PP();
+    const auto record = profile.GetLevelData(levelId);
+    int state = WATCHED;
+    if (record && part == TimelineType::Intro) state = record->introWatched;
+    if (record && part == TimelineType::Outro) state = record->outroWatched;
+    if (levelId == OPENING_LEVEL) state = std::min(state, profile.GetSelectedSlot().introIsWatched);
+    if (levelId == CLOSING_LEVEL) state = std::min(state, profile.GetSelectedSlot().outroIsWatched);
+    return state;
 }
 
 }  // namespace
 
-void Timeline::Init(const TimelineSheet& sheet) {
-    _blockStarts = {0};
-    for (int row = 1; row < std::ssize(sheet.data); ++row)
-        if (!PullsInNextRow(sheet.data[row - 1].ev) && !sheet.data[row].ev.starts_with(JOINT))
-            _blockStarts.push_back(row);
+bool Timeline::Block::Finished() const { return std::ranges::all_of(events, &TimelineEvent::finished); }
+bool Timeline::Block::AllStarted() const { return std::ranges::all_of(events, &TimelineEvent::started); }
+
+bool Timeline::Block::EndsLevel() const {
+    return !events.empty() && dynamic_cast<const TimelineEventENDLEVEL*>(events.back().get());
 }
 
 void Timeline::Play(bool onCutsceneSkip) {
-    if (finished) return M::LM()->StartNextTimeline();
+    if (finished) M::LM()->StartNextTimeline(false);
     started = true;
-    isPaused = false;
-    M::UI()->FadeIn(FADE_IN_SECONDS);
-    if (onCutsceneSkip && type == TimelineType::Intro) _seconds = CUTSCENE_SECONDS;
+    levelEventsFinished = false;
+    _followsSkippedCutscene = onCutsceneSkip;
+    if (IsDestroyed()) return;
+    Clock* const clock = M::UI()->CurrentClock();
+    if (clock && type == TimelineType::Gameplay) clock->Init();
+    Resume();
 }
 
-void Timeline::Skip() {
-    if (_currentBlock + 1 < std::ssize(_blockStarts)) {
-        currentEventIndex = _blockStarts[++_currentBlock];
-    } else {
-        finished = true;
+void Timeline::Pause() {
+    isPaused = true;
+    M::UI()->StopClock();
+}
+
+void Timeline::Resume() {
+    isPaused = false;
+    M::UI()->StartClock();
+}
+
+void Timeline::TryAddActiveCustomer(Customer* customer) {
+    if (std::ranges::count(_activeCustomers, customer, &Ref<Customer>::Get) == 0) _activeCustomers.push_back(customer);
+}
+
+void Timeline::RemoveActiveCustomer(Customer* customer) { std::erase(_activeCustomers, customer); }
+
+// By index and by value, here and below: what a row does may end the script.
+void Timeline::OnFrame() {
+    if (isPaused) return;
+    for (size_t i = 0; i < _events.size(); ++i) {
+        const auto event = _events[i];
+        Guard([&] { event->OnUpdate(); });
     }
 }
 
-void Timeline::SkipToBreak(bool startNextTimeline) {
-    Finish(true);
-    if (startNextTimeline) M::LM()->StartNextTimeline();
-}
-
-void Timeline::ForceFinish() { finished = true; }
-
-void Timeline::Clear() {
-    started = finished = false;
-    currentEventIndex = _currentBlock = 0;
-    _seconds = 0;
-}
-
 void Timeline::OnAfterFrame() {
-    if (!started || finished || isPaused || type == TimelineType::Gameplay) return;
-    _seconds += Time::Delta();
-    if (_seconds < CUTSCENE_SECONDS) return;
-    Finish(false);
-    M::LM()->StartNextTimeline();
+    if (!started || finished || isPaused) return;
+    blockTimer += Time::Delta();
+    FreeOperativesAfterHint();
+
+    // The screen opens when the script first waits, so that rows which set the stage are never seen at work.
+    const Block& block = _blocks[_currentBlock];
+    if (!block.AllStarted()) {
+        if (!PlayCurrentBlock() && !IsDestroyed()) InitialActions();
+    } else if (!block.Finished()) {
+        InitialActions();
+    } else if (HasNextBlock() && !block.EndsLevel()) {
+        GoToNextBlock();
+    } else {
+        ReachEnd();
+    }
 }
 
-void Timeline::Finish(bool skipped) {
+void Timeline::GoToNextBlock() {
+    if (HasNextBlock()) ++_currentBlock;
+    blockTimer = 0;
+}
+
+// Whether a row was started.
+bool Timeline::PlayCurrentBlock() {
+    const int block = _currentBlock;
+    bool startedOne = false;
+    for (size_t i = 0; _currentBlock == block && i < _blocks[block].events.size(); ++i) {
+        const auto event = _blocks[block].events[i];
+        if (event->started) continue;
+        if (!event->ConditionToPlay()) {
+            event->PlayEmpty();
+            if (event->sourceRow == _tutorialEndRow) UpdateTutorialSetup(*event);
+            break;
+        }
+        if (blockTimer + Time::TOLERANCE < event->row.delay || !M::BoosterManager()->GetBoolValue("spawnActive")) break;
+        StartEvent(*event);
+        startedOne = true;
+    }
+    return startedOne;
+}
+
+void Timeline::StartEvent(TimelineEvent& event) {
+    currentEventIndex = event.sourceRow;
+    M::IN()->operativeTutorialBlocker = event.isTutorialEvent;
+    _blockingHint = event.isTutorialEvent ? &event : nullptr;
+    blockTimer = 0;
+
+    bool played = false;
+    Guard([&] {
+        event.Play();
+        played = true;
+    });
+    if (!played) event.ForceFinish();
+    if (IsDestroyed()) return;
+    ManageBreaks();
+    UpdateTutorialSetup(event);
+}
+
+void Timeline::InitialActions() {
+    if (!std::exchange(_initialFadeInDone, true)) {
+        UIManager& ui = *M::UI();
+        if (_followsSkippedCutscene) {
+            ui.StartRoutine(ui.FadeInWithDelay(REAL_SECONDS_AFTER_SKIP, OPENING_SECONDS));
+        } else {
+            ui.FadeIn(OPENING_SECONDS);
+        }
+    }
+    if (!std::exchange(M::LM()->themeChanged, true)) M::TM()->SetCurrentTheme(OPENING_SECONDS);
+}
+
+void Timeline::ManageBreaks() {
+    if (_breaks.empty() || currentEventIndex < _breaks.front()) return;
+    ++currentStepNumber;
+    _breaks.erase(_breaks.begin());
+}
+
+// From a TUTORIAL row to the last row of its section, the clock stands and the world takes no clicks but the hinted
+// ones.
+void Timeline::UpdateTutorialSetup(const TimelineEvent& event) {
+    const bool isShown = M::LM()->GetCurrentShowTutorial().value_or(false);
+    if (const auto* question = dynamic_cast<const TimelineEventTUTORIAL*>(&event)) {
+        if (question->finished && !isShown) return;
+        _tutorialEndRow = question->sourceRow + question->skipLines - 1;
+        _tutorialEndTold = false;
+        M::UI()->StopClock();
+        M::IN()->tutorialBlockActive = true;
+    } else if (!isShown || (type == TimelineType::Gameplay && event.sourceRow >= _tutorialEndRow)) {
+        EndTutorial();
+    }
+}
+
+void Timeline::EndTutorial() {
+    M::UI()->StartClock();
+    M::IN()->tutorialBlockActive = false;
+    const bool wasShown = M::LM()->GetCurrentShowTutorial().value_or(false);
+    if (wasShown && !std::exchange(_tutorialEndTold, true)) M::EM()->OnTutorialFinished(false);
+}
+
+// Between two hints in a row they stay blocked.
+void Timeline::FreeOperativesAfterHint() {
+    if (!_blockingHint || !_blockingHint->finished) return;
+    const auto next = std::ranges::find(_events, false, &TimelineEvent::started);
+    if (next != _events.end() && (*next)->isTutorialEvent) return;
+    _blockingHint = nullptr;
+    M::IN()->operativeTutorialBlocker = false;
+}
+
+// Renewing guests and factories see `allEventsFinished` a frame before anything ends.
+void Timeline::ReachEnd() {
+    if (!std::exchange(allEventsFinished, true)) {
+        if (type == TimelineType::Gameplay && M::IN()->tutorialBlockActive) EndTutorial();
+        return;
+    }
+    std::erase(_activeCustomers, nullptr);
+    if (!_activeCustomers.empty()) return;
+    M::LM()->FindLeftoverCustomers();
+    type == TimelineType::Gameplay ? EndGameplay() : FinishTimeline();
+}
+
+// A lost level comes here every frame, so its popup returns after a visit to the shop.
+void Timeline::EndGameplay() {
+    LevelManager& level = *M::LM();
+    SideObjective* const objective = level.MainGameplay()->currentSideObjective;
+    if (objective && objective->succeedAtTimelineEnd && !objective->complete) objective->Complete(true);
+    if (!std::exchange(levelEventsFinished, true)) M::EM()->OnAllEventsFinished();
+
+    if (!C::IF_ENABLE_FREE_TO_PLAY || level.IsLevelCompleted()) return FinishTimeline();
+    if (!M::UI()->paymentPopup->isOpen && !M::UI()->shopPopup->isOpen) FailLevel(false);
+}
+
+void Timeline::FinishTimeline() {
+    SetCutsceneAsWatched();
     finished = true;
-    if (started && type != TimelineType::Gameplay) RecordAsWatched(skipped);
-    M::EM()->OnTimelineFinished(type, this, skipped);
+    M::EM()->OnTimelineFinished(type, this, currentStepNumber == _lastSkippedStep);
+    DestroyEvents();
+    M::LM()->StartNextTimeline(false);
+    Destroy();
 }
 
-void Timeline::RecordAsWatched(bool skipped) const {
-    M::PP()->SetCutsceneAsWatched(M::LM()->levelId, type, skipped ? SKIPPED : WATCHED, CurrentBlockIndex());
+void Timeline::SetCutsceneAsWatched() const {
+    const std::string levelId = M::LM()->levelId;
+    const int state = _skippedEvents ? SKIPPED : WATCHED;
+    if (StoredWatchState(levelId, type) >= state) return;
+    if (!_skippedEvents)
+        M::EM()->OnCutsceneWatchedFirstTime(levelId, type, M::MM()->levelSheet->rows.Get(levelId).type);
+    M::PP()->SetCutsceneAsWatched(levelId, type, state, currentStepNumber);
 }

@@ -1,5 +1,84 @@
 #include "meta/economy/PaymentPopup.h"
 
+#include "core/C.h"
+#include "core/M.h"
+#include "data/language/LangManager.h"
 #include "engine/data/Class.h"
+#include "input/InputManager.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Button.h"
+#include "ui/widgets/Image.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<PaymentPopup>;
+
+namespace {
+
+constexpr float MISSED_GOAL_ALPHA = .35f;
+
+void ShowIfAny(Image& image, Asset<Sprite> sprite) {
+    image.object->SetActive(sprite != nullptr);
+    image.sprite = std::move(sprite);
+}
+
+}  // namespace
+
+void PaymentPopup::Describe(Class<PaymentPopup>& table) {
+    table.Base<Popup>();
+    table.Field("titleText", &PaymentPopup::titleText);
+    table.Field("descriptionText", &PaymentPopup::descriptionText);
+    table.Field("infoPanelText", &PaymentPopup::infoPanelText);
+    table.Field("confirmButton", &PaymentPopup::confirmButton);
+    table.Field("cancelButton", &PaymentPopup::cancelButton);
+    table.Field("confirmImage", &PaymentPopup::confirmImage);
+    table.Field("cancelImage", &PaymentPopup::cancelImage);
+    table.Field("infoPanelImage", &PaymentPopup::infoPanelImage);
+    table.Field("goalIcon", &PaymentPopup::goalIcon);
+    table.Field("tick", &PaymentPopup::tick);
+    table.Field("cross", &PaymentPopup::cross);
+    table.Operation("OnConfirm", &PaymentPopup::OnConfirm);
+    table.Operation("OnDecline", &PaymentPopup::OnDecline);
+}
+
+void PaymentPopup::Open(std::string title, std::string message, PaymentButtonData cancel,
+                        std::optional<PaymentButtonData> confirm, const PaymentInfo& info) {
+    titleText->SetKey(std::move(title));
+    descriptionText->SetKey(std::move(message));
+    SetPaymentButton(*cancelButton, *cancelImage, cancel);
+    if (confirm) SetPaymentButton(*confirmButton, *confirmImage, *confirm);
+    confirmButton->object->SetActive(confirm.has_value());
+    _onDecline = cancel.onClick;
+    _onConfirm = confirm ? confirm->onClick : nullptr;
+    ShowInfo(info);
+
+    Open();
+    SetOnTop();
+    M::IN()->SetView(this);
+}
+
+void PaymentPopup::SetPaymentButton(Root::Button& button, Image& image, const PaymentButtonData& data) {
+    const std::string caption = M::LANG()->Item(data.message);
+    button.text->SetKey(data.price > 1 ? Concat(caption, "   ", data.price) : caption);
+    ShowIfAny(image, M::PurchaseManager()->GetSpriteForCurrency(data.priceCurrency));
+}
+
+void PaymentPopup::ShowInfo(const PaymentInfo& info) {
+    infoPanelText->SetText(info.message);
+    ShowIfAny(*infoPanelImage, info.sprite);
+
+    Asset<Sprite> goal;
+    if (info.goal == PaymentGoal::Critter) goal = M::UI()->GetDifficultyCritterSprite(C::MEDIUM_DIFFICULTY, false);
+    if (info.goal == PaymentGoal::Objective) goal = M::UI()->GetDifficultyDiamondSprite(C::MEDIUM_DIFFICULTY, false);
+    ShowIfAny(*goalIcon, goal);
+    goalIcon->color.a = info.goalCompleted ? 1 : MISSED_GOAL_ALPHA;
+    tick->SetActive(info.goalCompleted);
+    cross->SetActive(!info.goalCompleted);
+}
+
+void PaymentPopup::Answer(std::function<void()>& action) {
+    const auto once = std::move(action);
+    _onConfirm = _onDecline = nullptr;
+    if (!IsListed()) return;
+    Return();
+    if (once) once();
+}

@@ -2,7 +2,9 @@
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
+#include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "ui/UIManager.h"
@@ -20,6 +22,13 @@ Asset<Sprite> PurchaseManager::GetSpriteForCurrency(PriceCurrency currency) cons
 
 Asset<Sprite> PurchaseManager::GetBrokenHeartSprite() const {
     return M::UI()->skinableManager->GetImage(Root::ImageSkinType::F2PBrokenHeart);
+}
+
+int PurchaseManager::GetPriceToKeepPlaying(int alreadyBoughtCount) const {
+    constexpr float RISE = 1.2f, HIGHEST = 1e9f;
+    float price = M::MM()->inGamePurchasesSheet->LoadPriceToKeepPlaying();
+    for (int i = 0; i < alreadyBoughtCount; ++i) price = std::min(price * RISE, HIGHEST);
+    return static_cast<int>(std::nearbyint(price));
 }
 
 OrderedMap<std::string, int> PurchaseManager::DecodeContentToString(const std::vector<std::string>& entries) {

@@ -3,3 +3,8 @@
 #include "engine/data/Class.h"
 
 template class Registered<ShopPopup>;
+
+void ShopPopup::OpenMainShopCurrency() {
+    Open();
+    SetOnTop();
+}

@@ -3,4 +3,7 @@
 #include "ui/Popup.h"
 
 // The shop of bundles and currencies.
-class ShopPopup : public Popup {};
+class ShopPopup : public Popup {
+public:
+    void OpenMainShopCurrency();
+};

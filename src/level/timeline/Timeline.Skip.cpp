@@ -1,0 +1,65 @@
+#include "level/timeline/Timeline.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "level/LevelManager.h"
+#include "level/timeline/TimelineEvent.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// A skipped row counts as this far ahead, so that the last row before a BREAK, or before the end, is already past it.
+constexpr int SKIPPED_ROW_LEAD = 2;
+
+}  // namespace
+
+void Timeline::Skip() {
+    for (const auto& event : Events(_events)) event->CatchUp();
+    const Block block = _blocks[_currentBlock];
+    if (!block.Finished()) {
+        for (const auto& event : block.events)
+            if (event->Skipable()) SkipEvent(*event);
+    } else if (!HasNextBlock()) {
+        finished = true;
+    }
+    GoToNextBlock();
+    _skippedEvents = true;
+    M::LM()->storyBubble = false;
+    M::UI()->bubbleCanvas->DestroyAllBubbles();
+    M::UI()->clickToContinuePopup->CloseIfListed();
+}
+
+void Timeline::SkipEvent(TimelineEvent& event) {
+    _lastSkippedStep = currentStepNumber;
+    currentEventIndex = event.sourceRow;
+    const bool hasEffect = !M::LM()->replayingLevelF2P && event.ConditionToPlay();
+    Guard([&] { hasEffect ? event.Skip() : event.PlayEmpty(); });
+    event.ForceFinish();
+    currentEventIndex = event.sourceRow + SKIPPED_ROW_LEAD;
+    ManageBreaks();
+}
+
+void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
+    if (type == TimelineType::Outro) M::LM()->DeleteLeftoverCustomers();
+    const int limit = _breaks.empty() ? std::ssize(_sheet.data) : _breaks.front();
+    while (!finished) {
+        if (!ignoreBreaks && currentEventIndex > limit) return;
+        Skip();
+    }
+    if (started && !ignoreBreaks) SetCutsceneAsWatched();
+    DestroyEvents();
+    if (startNextTimeline) M::LM()->StartNextTimeline(true);
+    Destroy();
+}
+
+void Timeline::TutorialSkip(int count) {
+    const int question = currentEventIndex;
+    currentEventIndex += count;
+    const auto isBehind = [&](const auto& event) { return event->sourceRow >= currentEventIndex; };
+    for (const auto& event : _events)
+        if (event->sourceRow > question && !isBehind(event) && !event->started) event->PlayEmpty();
+    while (HasNextBlock() && std::ranges::none_of(_blocks[_currentBlock].events, isBehind)) GoToNextBlock();
+    EndTutorial();
+    M::EM()->OnTutorialFinished(true);
+}
