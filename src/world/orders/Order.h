@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "presentation/bubbles/BubbleType.h"
+#include "presentation/bubbles/BubbleTypes.h"
 #include "world/items/Item.h"
 
 class Customer;
