@@ -21,8 +21,8 @@
 #include "engine/widgets/TextureImage.h"
 #include "input/InputManager.h"
 #include "input/tutorials/TutorialManager.h"
-#include "presentation/VFXManager.h"
 #include "presentation/audio/AudioManager.h"
+#include "presentation/feedback/VFXManager.h"
 #include "ui/UIManager.h"
 
 template class Registered<MainManager>;

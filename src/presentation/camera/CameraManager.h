@@ -2,32 +2,45 @@
 
 #include <functional>
 
-#include "engine/base/Math.h"
 #include "engine/scene/Component.h"
+#include "presentation/camera/ViewFit.h"
 
 class Camera;
 class CameraConfig;
 
-// Fits what is shown to the screen.
+// Fits the view to the screen, and moves the camera for level scripts. The gameplay camera is the main one.
 class CameraManager : public Component {
 public:
-    // A screen shape, and the view that suits it.
-    struct AspectRatioSettings {
-        float Value() const { return aspectX / aspectY; }
-
-        float aspectX = 16, aspectY = 9;
-        float cameraSize = 0;  // half the visible height, in units of the world
-        Vec2 cameraPosition;
-    };
+    using Callback = std::function<void()>;
 
     void Init();
 
-    // The view of the menus: the whole reference size around the origin, and more of it along one axis.
-    void InitMenuCalculation(bool instant, std::function<void()> onArrived = {});
+    // Each chooses the table that fits the view from now on. Unless `instant`, the way there takes a second; while
+    // the gameplay part is current it is left to the next move.
+    void InitBaseCalculation(bool instant, Callback onArrived = {});
+    void InitMenuCalculation(bool instant, Callback onArrived = {});
+    void InitIngameCalculation(bool instant, Callback onArrived = {});
+    void InitCutsceneCalculation(bool instant, Callback onArrived = {}, bool reset = true);
+    void ApplyNewLocalConfig(bool forced);  // fits again when the screen or the configuration in use has changed
 
-    bool IsFullyVisible(const Object& rectangle) const;  // to the gameplay camera
+    // Moves are linear, on game time, and at once for 0 seconds or less. One that is cut short by another has its
+    // callback run at the end of that one.
+    void MoveSceneCamera(Vec2 newPosition, float newScale, float seconds, Callback onArrived = {});
+    void MoveCamera(float seconds, Callback onArrived = {});  // to the fitted view, with the scene's offset and scale
+    void RawMoveCamera(Vec2 newPosition, float newSize, float seconds, Callback onArrived = {});
+    void ResetSceneValues();
+    bool IsMoving() const { return _move.IsRunning(); }
 
-    CameraConfig* GetCameraConfig() const;  // the one in use
+    CameraConfig* GetCameraConfig() const;  // the one in use; none before the configuration is loaded
+    void SetLocationCameraConfig(CameraConfig* config);
+
+    Camera* MainCamera() const { return gameplayCamera; }
+    float CurrentAspect() const { return _currentAspect; }
+    bool IsFullyVisible(const Object& rectangle) const;                   // to the gameplay camera
+    static Vec2 GetCameraBoundaries(const Camera& camera, float margin);  // half the view's size, less the margin
+    static Rect GetCameraConstraints(const Camera& camera);
+    static void ClampToBoundaries(Object& clamped, const Camera& camera, float margin);  // with all of its sprite
+    float GetMinBonusLabelCanvasOffset() const;
 
     Ref<CameraConfig> globalCameraConfig;
 
@@ -45,7 +58,29 @@ protected:
     void OnFrame() override;
 
 private:
-    void FitView();
+    enum class View { Base, Menu, Ingame, Cutscene };
 
+    void InitCalculation(View view, bool instant, Callback onArrived);
+    void CalculateView();
+    void ArrangeIngameMenu(const CameraConfig& config) const;
+    Routine KeepWindowInShape();
+
+    Routine Moving();
+    void StepTowardsTarget();
+    void Arrive();
+    void PutCamera(Vec2 position, float size);
+
+    View _view = View::Base;
+    ViewFit _fit;
     float _currentAspect = 0;  // of the screen when the view was last fitted; 0 before `Init`
+    std::vector<Ref<CameraConfig>> _locationCameraConfigs;
+    Ref<CameraConfig> _lastAppliedCameraConfig;
+
+    RoutineHandle _move;
+    Vec2 _targetPosition;
+    float _targetSize = 0, _secondsLeft = 0;
+    std::vector<Callback> _onArrived;
+
+    Vec2 _windowSize;
+    RoutineHandle _windowCheck;
 };

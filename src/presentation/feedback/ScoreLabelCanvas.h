@@ -1,6 +1,35 @@
 #pragma once
 
-#include "engine/scene/Object.h"
+#include <string>
 
-// Holds the labels that rise where score is earned.
-class ScoreLabelCanvas : public Component {};
+#include "core/ObjectPool.h"
+#include "presentation/feedback/ScoreLabel.h"
+
+class BubbleSpeaker;
+
+// Shows labels at a speaker's bubble point, and keeps them on the screen and apart. A label is a key, or plain text.
+class ScoreLabelCanvas : public Component {
+public:
+    void ShowScoreLabel(BubbleSpeaker* speaker, int score);
+    void ShowScoreLabel(BubbleSpeaker* speaker, int score, const std::string& label);
+    void ShowWarningLabel(BubbleSpeaker* speaker, const std::string& label);
+    void Clear();
+
+    std::vector<Ref<ScoreLabel>> scoreLabels;  // those that show, the newest first
+
+    Ref<Object> scoreLabelPrefab, bonusLabelPrefab, warningLabelPrefab;
+
+    static void Describe(Class<ScoreLabelCanvas>& table);
+
+protected:
+    void OnCreated() override;
+    void OnAfterFrame() override;
+
+private:
+    void Show(ScoreLabel& label, BubbleSpeaker& speaker, const std::string& score);
+    void UpdateScoreLabelPositions();
+    void ReturnToPool(ScoreLabel* label);
+
+    ObjectPool<ScoreLabel> _scoreLabelPool;
+    ObjectPool<BonusLabel> _bonusLabelPool, _warningLabelPool;
+};

@@ -1,24 +1,62 @@
 #pragma once
 
+#include "engine/base/Math.h"
 #include "ui/Menu.h"
 
+class BoosterObject;
+class Button;
 class HUD;
 class ObjectivesUI;
-namespace Root {
-class Text;
-}
+class Popup;
 
-// The menu over levels and cutscenes.
+// The menu over levels and cutscenes: the two HUDs, the objective panels, the booster, and the buttons of a scene.
 class IngameMenu : public Menu {
 public:
     void Init() override;
+    void Disable(std::function<void()> onFinish = {}) override;
+    bool Initialized() const { return _initialized; }
 
-    Ref<HUD> hudHorizontal, hudVertical, currentHUD;
+    // At the start of each part of a level. The HUD goes when the camera has reached a scene's view.
+    void StartLevelCutscene(bool instant, bool showCutsceneUI, bool resetCamera);
+    void StartGameCutscene(bool instant);
+    void StartMysteryLocation(bool instant);
+    void StartGameplay(bool instant);
+
+    void SetVisibleHUD(bool visible);
+    void SetVisibleObjective(bool visible);
+
+    void RefreshBooster();
+    void ShowBooster();  // in free-to-play, once one is unlocked for this kind of level
+    void HideBooster();
+    void OnMinigameStart();  // of one that nests in the level
+    void OnMinigameFinish();
+
+    // For the camera manager; in pixels of the canvas.
+    void ShowHudVerticalLeft() { SetCurrentHUD(hudVertical); }
+    void ShowHudHorrizontalBottom() { SetCurrentHUD(hudHorizontal); }
+    void ResizeHUDs(Vec2 additionalSize);
+    void SetObjectivesUIOffset(Vec2 offset);
+    void SetObjectivesCutsceneUIOffset(Vec2 offset);
+    void SetBoosterUIOffset(Vec2 offset);
+
+    Ref<HUD> currentHUD;  // the one that fits the screen; never none after `Init`
+
+    Ref<HUD> hudHorizontal, hudVertical;
     Ref<ObjectivesUI> objectives, ingameBriefing;  // of the side objective, and of the script's own
-    Ref<Root::Text> placeName;
+    Ref<BoosterObject> boosterObject;
+    Ref<Button> skipButton, menuButton;
+    Ref<Popup> dayEndPopup, lastCustomerPopup, minigameFinishPopup;  // the last may be none
 
     static void Describe(Class<IngameMenu>& table);
 
 protected:
     void InitCamera() override {}  // the level sees to it
+
+private:
+    void StartCutscene(bool instant, bool resetCamera);
+    void SetCurrentHUD(HUD* hud);
+    void ChooseBooster();
+
+    bool _hudVisible = false;
+    bool _initialized = false;
 };

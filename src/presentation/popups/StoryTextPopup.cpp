@@ -1,4 +1,4 @@
-#include "presentation/StoryTextPopup.h"
+#include "presentation/popups/StoryTextPopup.h"
 
 #include "engine/data/Class.h"
 

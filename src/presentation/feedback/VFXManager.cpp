@@ -1,4 +1,4 @@
-#include "presentation/VFXManager.h"
+#include "presentation/feedback/VFXManager.h"
 
 #include "engine/data/Class.h"
 

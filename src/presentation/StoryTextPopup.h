@@ -1,6 +1,0 @@
-#pragma once
-
-#include "ui/Popup.h"
-
-// A page of story text within a level.
-class StoryTextPopup : public Popup {};

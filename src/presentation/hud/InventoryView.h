@@ -1,0 +1,37 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "presentation/hud/ItemView.h"
+
+class Operative;
+
+// The tray: it mirrors every frame what the main operative carries, and what it is about to.
+class InventoryView : public Component {
+public:
+    void Init();      // empty, until the level's operative has an inventory
+    void Activate();  // for the operative's present size; nothing without an operative
+    void Refresh();
+
+    // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
+    ItemView* GetSlotForItem(const Item* item);
+    ItemView* GetItemViewIsRemovingItem() const;
+    void RefreshItemViewsCoroutines();  // after a removal, so that countdowns go on at their entries' new slots
+
+    Ref<Operative> operative;
+
+    bool inventoryVertical = false;
+    std::vector<Ref<ItemView>> itemViews;
+    Ref<Object> critterParent;  // takes the place after the last slot in use
+
+    static void Describe(Class<InventoryView>& table);
+
+protected:
+    void OnFrame() override { Refresh(); }
+
+private:
+    std::span<const Ref<ItemView>> SlotsInUse() const;
+    bool ShowsCritter() const;
+};
