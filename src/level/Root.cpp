@@ -4,10 +4,18 @@
 #include "core/MainManager.h"
 #include "engine/data/Class.h"
 #include "engine/scene/Scenes.h"
+#include "level/LevelManager.h"
+#include "level/props/VisualUpgrades.h"
+#include "world/places/CustomerTarget.h"
 
 template class Registered<Root::Root>;
 
 void Root::Root::Describe(Class<Root>& table) {
+    table.Field("customerGlobalSpawnPoint", &Root::customerGlobalSpawnPoint);
+    table.Field("customerGlobalDespawnPoint", &Root::customerGlobalDespawnPoint);
+    table.Field("customerGlobalForceDespawnPoint", &Root::customerGlobalForceDespawnPoint);
+    table.Field("objectsWithUpgrades", &Root::objectsWithUpgrades);
+    table.Field("objectsWithVisualUpgrades", &Root::objectsWithVisualUpgrades);
     table.Field("debugPlayLevelNumber", &Root::debugPlayLevelNumber);
     table.Field("debugPlayLevelLetter", &Root::debugPlayLevelLetter);
     table.Field("debugPlayLevelDifficulty", &Root::debugPlayLevelDifficulty);
@@ -19,4 +27,9 @@ void Root::Root::OnCreated() {
                                                        std::max(debugPlayLevelNumber, 1), debugPlayLevelLetter);
     MainManager::LevelDifficulty = static_cast<int>(debugPlayLevelDifficulty);
     Scenes::Restart();
+}
+
+// A level's story may load other places besides its own.
+void Root::Root::OnEnabled() {
+    if (M::LM() && MainManager::SplitLocationName(object->name) == M::MM()->LocationNo()) M::LM()->root = this;
 }

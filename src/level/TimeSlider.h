@@ -18,8 +18,6 @@ public:
     int Stars() const;  // that are still held
 
 private:
-    float FallPerSecond() const;
-
     std::array<float, 3> _marks = {};
     std::array<int, 3> _seconds = {};
     float _value = 1;

@@ -12,7 +12,7 @@ class SideObjective : public Component {
 public:
     void Init();  // when the gameplay starts
     void Score();
-    void Complete(bool succeeded);  // only the first call counts; in free-to-play a failure fails the level
+    void Complete(bool succeeded);  // in free-to-play a failure fails the level
     void Clear();
 
     bool IsComplete() const { return _complete; }

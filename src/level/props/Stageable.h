@@ -52,7 +52,7 @@ private:
 
     int _currentStageIndex = 0;
     float _timer = 0;  // seconds until the automatic action
-    bool _initialized = false, _acted = false, _acting = false;
+    bool _initialized = false, _acted = false;
 };
 
 // A prop that follows another. An interaction with it goes to its master, and so moves the whole chain.

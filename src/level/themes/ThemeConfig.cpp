@@ -23,7 +23,8 @@ Theme* ThemeConfig::GetTheme(ContentType content) const {
 }
 
 Theme* ThemeConfig::GetTheme(int location, int level, std::string_view levelLetter) const {
-    auto found = gameplayThemes.find(MainManager::MergeLevelID(location, level, levelLetter));
+    auto found =
+        level > 0 ? gameplayThemes.find(MainManager::MergeLevelID(location, level, levelLetter)) : gameplayThemes.end();
     if (found == gameplayThemes.end()) found = gameplayThemes.find(ToText(location));
     return found != gameplayThemes.end() && found->second ? found->second : defaultTheme;
 }
