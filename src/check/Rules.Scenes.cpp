@@ -119,7 +119,7 @@ void ActorsCanBeSpawned(Findings& findings) {
         if (Contains(name, "_")) findings.Report(file, "scripts cut an actor's name at the underscore; rename it");
         if (loaded->Root()->name != name) findings.Report(file, "an actor is named after its file; leave \"name\" out");
         Actor* const actor = loaded->Root()->Get<Actor>();
-        if (!actor || !actor->skeletons.contains(Actor::SkeletonType::Default))
+        if (!actor || !actor->skeletons.contains(SkeletonType::Default))
             findings.Report(file, "there is nothing to show; give it an Actor with a \"Default\" skeleton");
     }
 }

@@ -79,7 +79,7 @@ Routine WarmUp(Asset<Template> actorTemplate) {
     if (const Ref<Actor> actor = instance->Get<Actor>()) {
         actor->Init("", "");
         for (int skeleton = 0; skeleton < SKELETON_COUNT; ++skeleton) {
-            actor->SetSkeleton(Actor::SkeletonType{skeleton}, false);
+            actor->SetSkeleton(SkeletonType{skeleton}, false);
             if ((skeleton + 1) % SKELETONS_A_FRAME == 0) co_await NextFrame();
         }
     }

@@ -28,7 +28,7 @@ constexpr char STORED_END = '@';  // follows each entry: "Mara@Odo@" and "1@0@"
 constexpr int SECOND_DISPLAY = 1;
 
 // Asks a short-lived actor, as only it knows which rig stands in for a skeleton that it lacks.
-Asset<Rig> RigOf(const std::string& actorName, Actor::SkeletonType type) {
+Asset<Rig> RigOf(const std::string& actorName, SkeletonType type) {
     const std::string name = C::GetActorTemplateName(actorName);
     const AssetSource::Address address{Concat(ACTORS_FOLDER, '/', name), Concat("ab_", ToLower(name))};
     const Asset<Template> original = AssetSource::Current().RequestTemplate(address)->asset;
@@ -82,7 +82,7 @@ void AnimationViewer::Hide() {
 }
 
 void AnimationViewer::Populate(const std::string& actorName, int skeletonIndex) {
-    const auto type = Actor::SkeletonType{SetSkeletonType(skeletonIndex)};
+    const auto type = SkeletonType{SetSkeletonType(skeletonIndex)};
     const Asset<Rig> rig = RigOf(actorName, type);
     if (!rig) return DebugManager::LogWarning(Concat("The animation viewer finds no actor ", Quoted(actorName)));
 
@@ -127,7 +127,7 @@ void AnimationViewer::ChangeScreen() {
 }
 
 int AnimationViewer::SetSkeletonType(int skeletonIndex) {
-    return skeletonIndex >= 0 && skeletonIndex < static_cast<int>(Actor::SkeletonType::Default) ? skeletonIndex : 0;
+    return skeletonIndex >= 0 && skeletonIndex < static_cast<int>(SkeletonType::Default) ? skeletonIndex : 0;
 }
 
 void AnimationViewer::RestoreRows() {

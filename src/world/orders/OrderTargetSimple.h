@@ -1,6 +1,0 @@
-#pragma once
-
-#include "world/orders/OrderTarget.h"
-
-// A place that gives one quick service.
-class OrderTargetSimple : public OrderTarget {};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Item;
+class OrderTarget;
+class OrderTargetSlot;
+
+// Puts the kind of place that belongs to a key into a free slot. Guests queue for the order target of its own object,
+// whose tag is the word by which scripts ask for it.
+class OrderTargetVariantSwitch : public Component {
+public:
+    OrderTargetSlot* GetSlot() const;  // the first free one
+    void SetKey(Vec3 setterPosition, Item* key, OrderTargetSlot& slot);
+
+    std::vector<Ref<Item>> keys;
+    std::vector<Ref<OrderTarget>> orderTargetTemplates;  // one for each key
+    std::vector<Ref<OrderTargetSlot>> orderTargetSlots;  // the best first
+
+    static void Describe(Class<OrderTargetVariantSwitch>& table);
+
+private:
+    OrderTarget& Build(const OrderTarget& model, OrderTargetSlot& slot) const;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "world/places/CustomerTarget.h"
+
+// A place in a queue. Each names those behind it, so that a queue is a tree with an order target at its root.
+class QueueTarget : public CustomerTarget {
+public:
+    int Capacity() const;  // the guest, and one for each follower target
+    bool FollowersAllowed() const { return Capacity() > 1; }
+
+    QueueTarget* GetFreeQueueTarget(bool includeSelf);  // the nearest to the root; none when all are taken
+    QueueTarget* GetLastQueueTarget();                  // the deepest
+    bool QueueContainsTarget(const QueueTarget* place) const;
+
+    // The waiting place, this or one behind it, whose `customer` is the next that `caller` could take.
+    QueueTarget* GetCustomerFromQueue(const QueueTarget& caller);
+
+    void IncrementQueueDepth();                        // numbers the places behind this one
+    static void ClearQueueTarget(QueueTarget* place);  // forces its guest out
+    void DisableQueueToThisTarget(const QueueTarget* place);
+
+    void Interact(PathWalker& walker, Callback onFinish = {}) override;
+    std::vector<Ref<Item>> GetOrderItems() const override;  // the guest's key
+
+    std::vector<Ref<QueueTarget>> queueTargets;  // directly behind this one
+    int depth = 0;
+
+    static void Describe(Class<QueueTarget>& table);
+
+protected:
+    virtual bool IsFree() const { return !IsReserved(); }
+    virtual bool IsWaitingPlace() const { return true; }
+
+    void OnCreated() override;
+
+private:
+    void CutLoops(std::vector<const QueueTarget*>& ahead);
+};
