@@ -95,6 +95,7 @@ public:
 
     void PauseGame();  // opens the pause popup, when a level runs undisturbed
     void AddScore(int score);
+    Clock* CurrentClock() const;  // may be none
     void StopClock();
     void StartClock();
     void HideAllHintsForPlayer(int playerId);
@@ -232,7 +233,6 @@ protected:
 private:
     std::vector<Menu*> Menus() const;
     Menu* MenuOf(ContentType content) const;
-    Clock* CurrentClock() const;
 
     static void DescribePopups(Class<UIManager>& table);
     void ReportMissingPopups() const;

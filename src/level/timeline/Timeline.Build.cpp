@@ -6,8 +6,8 @@
 #include "level/props/Togglable.h"
 #include "level/timeline/RowKind.h"
 #include "level/timeline/TimelineEvent.h"
-#include "presentation/StoryTextPopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "ui/UIManager.h"
 
 void Timeline::Init(const TimelineSheet& sheet) {
@@ -62,7 +62,8 @@ void Timeline::DestroyEvents() {
     // An intro's tutorial goes on into the gameplay, whose first row ends it.
     const auto input = M::IN();
     if (input && !events.empty()) input->operativeTutorialBlocker = false;
-    if (input && _tutorialEndRow >= 0 && !(finished && type == TimelineType::Intro)) input->tutorialBlockActive = false;
+    if (input && _tutorialEndRow >= 0 && !(finished && type == TimelineType::Intro))
+        input->SetTutorialBlockActive(false);
     _tutorialEndRow = -1;
 }
 
@@ -98,5 +99,4 @@ void Timeline::RemoveSpawnedActors() {
         Object* const actor = entry ? entry.mapped().Get() : nullptr;
         if (actor && !actor->Get<Togglable>()) actor->Destroy();
     }
-    level.ClearAllActorsDictionary();
 }

@@ -53,13 +53,14 @@ void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
     Destroy();
 }
 
-void Timeline::TutorialSkip(int count) {
-    const int question = currentEventIndex;
-    currentEventIndex += count;
+void Timeline::TutorialSkip(int firstRow, int count) {
+    currentEventIndex = firstRow + count;
     const auto isBehind = [&](const auto& event) { return event->sourceRow >= currentEventIndex; };
     for (const auto& event : _events)
-        if (event->sourceRow > question && !isBehind(event) && !event->started) event->PlayEmpty();
-    while (HasNextBlock() && std::ranges::none_of(_blocks[_currentBlock].events, isBehind)) GoToNextBlock();
+        if (event->sourceRow > firstRow && !isBehind(event) && !event->started) event->PlayEmpty();
+    while (HasNextBlock() && !_blocks[_currentBlock].EndsLevel() &&
+           std::ranges::none_of(_blocks[_currentBlock].events, isBehind))
+        GoToNextBlock();
     EndTutorial();
     M::EM()->OnTutorialFinished(true);
 }

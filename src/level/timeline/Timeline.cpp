@@ -15,6 +15,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
 #include "level/themes/ThemeManager.h"
+#include "level/timeline/rows/TimelineEventORDER.h"
 #include "level/timeline/rows/TutorialRows.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/economy/ShopPopup.h"
@@ -79,6 +80,18 @@ void Timeline::TryAddActiveCustomer(Customer* customer) {
 
 void Timeline::RemoveActiveCustomer(Customer* customer) { std::erase(_activeCustomers, customer); }
 
+bool Timeline::IsLastOrder(const TimelineEvent& event) const {
+    const TimelineEvent* last = nullptr;
+    for (const Block& block : _blocks) {
+        for (const auto& row : block.events) {
+            const auto* const order = dynamic_cast<const TimelineEventORDER*>(row.get());
+            if (order && !order->IsQueuedOrder() && order->ConditionToPlay()) last = order;
+        }
+        if (block.EndsLevel()) break;
+    }
+    return last == &event && !event.finished;  // a factory's later guests are not announced again
+}
+
 // By index and by value, here and below: what a row does may end the script.
 void Timeline::OnFrame() {
     if (isPaused) return;
@@ -123,7 +136,9 @@ bool Timeline::PlayCurrentBlock() {
             if (event->sourceRow == _tutorialEndRow) UpdateTutorialSetup(*event);
             break;
         }
-        if (blockTimer + Time::TOLERANCE < event->row.delay || !M::BoosterManager()->GetBoolValue("spawnActive")) break;
+        if (blockTimer + Time::TOLERANCE < event->row.delay ||
+            !M::BoosterManager()->GetBoolValue(Parameter::spawnActive))
+            break;
         StartEvent(*event);
         startedOne = true;
     }
@@ -168,13 +183,13 @@ void Timeline::ManageBreaks() {
 // From a TUTORIAL row to the last row of its section, the clock stands and the world takes no clicks but the hinted
 // ones.
 void Timeline::UpdateTutorialSetup(const TimelineEvent& event) {
-    const bool isShown = M::LM()->GetCurrentShowTutorial().value_or(false);
+    const bool isShown = M::LM()->showTutorial.value_or(false);
     if (const auto* question = dynamic_cast<const TimelineEventTUTORIAL*>(&event)) {
         if (question->finished && !isShown) return;
         _tutorialEndRow = question->sourceRow + question->skipLines - 1;
         _tutorialEndTold = false;
         M::UI()->StopClock();
-        M::IN()->tutorialBlockActive = true;
+        M::IN()->SetTutorialBlockActive(true);
     } else if (!isShown || (type == TimelineType::Gameplay && event.sourceRow >= _tutorialEndRow)) {
         EndTutorial();
     }
@@ -182,8 +197,8 @@ void Timeline::UpdateTutorialSetup(const TimelineEvent& event) {
 
 void Timeline::EndTutorial() {
     M::UI()->StartClock();
-    M::IN()->tutorialBlockActive = false;
-    const bool wasShown = M::LM()->GetCurrentShowTutorial().value_or(false);
+    M::IN()->SetTutorialBlockActive(false);
+    const bool wasShown = M::LM()->showTutorial.value_or(false);
     if (wasShown && !std::exchange(_tutorialEndTold, true)) M::EM()->OnTutorialFinished(false);
 }
 
@@ -199,11 +214,12 @@ void Timeline::FreeOperativesAfterHint() {
 // Renewing guests and factories see `allEventsFinished` a frame before anything ends.
 void Timeline::ReachEnd() {
     if (!std::exchange(allEventsFinished, true)) {
-        if (type == TimelineType::Gameplay && M::IN()->tutorialBlockActive) EndTutorial();
+        if (type == TimelineType::Gameplay && M::IN()->TutorialBlockActive()) EndTutorial();
         return;
     }
-    std::erase(_activeCustomers, nullptr);
-    if (!_activeCustomers.empty()) return;
+    // No row is left that could let a guest go on who waits for one.
+    const auto holdsBack = [](const Customer* guest) { return guest && !guest->isWaitingForQueuedOrder; };
+    if (std::ranges::any_of(_activeCustomers, holdsBack)) return;
     M::LM()->FindLeftoverCustomers();
     type == TimelineType::Gameplay ? EndGameplay() : FinishTimeline();
 }
@@ -212,7 +228,7 @@ void Timeline::ReachEnd() {
 void Timeline::EndGameplay() {
     LevelManager& level = *M::LM();
     SideObjective* const objective = level.MainGameplay()->currentSideObjective;
-    if (objective && objective->succeedAtTimelineEnd && !objective->complete) objective->Complete(true);
+    if (objective && objective->succeedAtTimelineEnd && !objective->IsComplete()) objective->Complete(true);
     if (!std::exchange(levelEventsFinished, true)) M::EM()->OnAllEventsFinished();
 
     if (!C::IF_ENABLE_FREE_TO_PLAY || level.IsLevelCompleted()) return FinishTimeline();

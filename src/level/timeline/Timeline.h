@@ -32,6 +32,8 @@ public:
     void TryAddActiveCustomer(Customer* customer);
     void RemoveActiveCustomer(Customer* customer);
 
+    bool IsLastOrder(
+        const TimelineEvent& event) const;  // no later row brings a guest, unless the player buys more time
     int CurrentBlockIndex() const { return _currentBlock; }
     const Events& AllEvents() const { return _events; }  // in row order
 
@@ -52,7 +54,7 @@ public:
     // Up to the next BREAK row or the end, where it plays on. With `ignoreBreaks` past the end, where it destroys
     // itself.
     void SkipToBreak(bool startNextTimeline, bool ignoreBreaks);
-    void TutorialSkip(int count);  // passes over that many rows, from the present one on
+    void TutorialSkip(int firstRow, int count);  // passes over the rows of a tutorial that was declined
 
     // Failing, in the free-to-play edition: Timeline.Fail.cpp
 
@@ -75,7 +77,7 @@ public:
     std::vector<Ref<Object>> spawnedCustomers;
     std::vector<Ref<Togglable>> usedTogglables;
 
-    // By a guest's id ("#anna"): which of the ORDER rows with that id was played last, from 0.
+    // By a guest's id ("#anna"): the last of their orders that a queued row has let go ahead.
     std::map<std::string, int, std::less<>> customerQueuedOrderPlayed;
     Event<> onQueuedEventPlayed;
 

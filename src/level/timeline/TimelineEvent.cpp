@@ -20,6 +20,12 @@ void TimelineEvent::Skip() {
 
 void TimelineEvent::PlayEmpty() { ForceFinish(); }
 
+std::function<void()> TimelineEvent::Finisher() {
+    return [self = Ref(this)] {
+        if (self) self->Finish();
+    };
+}
+
 bool TimelineEvent::ConditionToPlay() const { return TimelineSheet::AnyEventConditionMet(row.conditions); }
 
 void TimelineEvent::Error(std::string_view message, std::string_view argument) const {

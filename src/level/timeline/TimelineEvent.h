@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/base/Ref.h"
@@ -41,6 +42,8 @@ public:
     bool isTutorialEvent = false;  // the operatives take no jobs while it runs
 
 protected:
+    std::function<void()> Finisher();  // for a callback that may outlive the row
+
     Ref<Timeline> _timeline;
 
 private:

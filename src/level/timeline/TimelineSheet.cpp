@@ -8,6 +8,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/SheetReader.h"
 #include "engine/base/Strings.h"
+#include "world/paths/StoryGrid.h"
 
 namespace {
 
@@ -58,12 +59,12 @@ void TimelineSheet::AddRow(const SheetRow& row) {
 }
 
 std::optional<Vec3> TimelineSheet::TryParseLocation(std::string_view place) {
-    if (place.empty()) return GRID_CORNER;
+    if (place.empty()) return Vec3(StoryGrid::TOP_LEFT.x, StoryGrid::TOP_LEFT.y, 0);
     const auto pieces = Split(place, '+');
     const auto cell = TryParseAddress(pieces[0]);
     const auto offset = pieces.size() > 1 ? TryParseCoords(pieces[1]) : Vec3();
     if (!cell || !offset) return {};
-    return GRID_CORNER + *cell + *offset;
+    return *cell + *offset;
 }
 
 std::optional<Vec3> TimelineSheet::TryParseAddress(std::string_view cell) {
@@ -71,7 +72,8 @@ std::optional<Vec3> TimelineSheet::TryParseAddress(std::string_view cell) {
     const char letter = ToLower(cell).front();
     const auto number = ParseInt(cell.substr(1));
     if (letter < 'a' || letter > 'z' || !number) return {};
-    return Vec3((letter - 'a' + .5f) * CELL_SIZE, -(*number - .5f) * CELL_SIZE, 0);
+    const Vec2 middle = StoryGrid::CellCenter(letter - 'a', *number - 1);
+    return Vec3(middle.x, middle.y, 0);
 }
 
 std::optional<Vec3> TimelineSheet::TryParseCoords(std::string_view offset) {

@@ -39,16 +39,12 @@ public:
     static constexpr std::string_view COND_DIFFICULTY = "diff", GAMETYPE_F2P = "f2p", GAMETYPE_PREMIUM = "premium";
     static constexpr std::string_view DIFFICULTIES[] = {"e", "m", "h", "r"};
 
-    // The story grid, in its own space.
-    static constexpr float CELL_SIZE = 1.2f;
-    static constexpr Vec3 GRID_CORNER{-.5f * 26 * CELL_SIZE, .75f * 26 * CELL_SIZE, 0};  // top left
-
     void SetColumnNames(const SheetRow& columnNames) override { _columnNames = columnNames; }
     void AddRow(const SheetRow& row) override;
 
     // "C5" or "C5+(40:-20)": a cell of the story grid, and an offset. The empty place is the grid's corner.
     static std::optional<Vec3> TryParseLocation(std::string_view place);
-    static std::optional<Vec3> TryParseAddress(std::string_view cell);   // its middle, from the grid's corner
+    static std::optional<Vec3> TryParseAddress(std::string_view cell);   // its middle, in the grid's own space
     static std::optional<Vec3> TryParseCoords(std::string_view offset);  // "(right:down:depth)", in pixels but the last
 
     // Whether one of them holds now, or there is none: "diff(e,m)", "diff(h,premium)".

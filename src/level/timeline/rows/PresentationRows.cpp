@@ -16,12 +16,12 @@
 #include "level/timeline/Timeline.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/economy/TimelineRewardPopup.h"
-#include "presentation/StoryTextPopup.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/audio/ClipSet.h"
 #include "presentation/camera/CameraManager.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -77,11 +77,11 @@ void TimelineEventCAMERA::Skip() {
 
 void TimelineEventTEXT::Act() {
     StoryTextPopup& popup = *M::UI()->storyTextPopup;
-    row.text.empty() ? popup.CloseIfListed() : popup.Open(row.text);
+    row.text.empty() ? popup.CloseIfListed() : popup.Open(M::LANG()->Item(row.text));
 }
 
 void TimelineEventOBJECTIVE::Act() {
-    ObjectivesUI& panel = *M::UI()->gamePlayMenu->objectives;
+    ObjectivesUI& panel = *M::UI()->gamePlayMenu->ingameBriefing;
     if (row.text.empty()) return panel.HideObjective();
     const auto params = C::GetTimelineParams(row.Arg(), "");
     const auto frame = params.find(C::PROGRESS_FRAME_ID);

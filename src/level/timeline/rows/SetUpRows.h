@@ -3,7 +3,6 @@
 #include "level/timeline/TimelineEvent.h"
 
 class Object;
-class Operative;
 class PathTarget;
 
 // Rows that make the place ready for its guests.
@@ -15,9 +14,6 @@ public:
 
 protected:
     void Act() override;
-
-private:
-    Operative* InitPC(Object& actor, bool ignoreIdleAnimation) const;
 };
 
 // Makes an actor a guest who stays: ORDER rows give it wishes, and it neither pays nor leaves.

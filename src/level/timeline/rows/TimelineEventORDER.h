@@ -32,13 +32,13 @@ public:
 
     // A row with an id and no actor brings nobody in: it lets that guest go on to the next order.
     bool IsQueuedOrder() const { return !customerTimelineId.empty() && _actor.empty(); }
-    void Extend(const Row& more);  // a further order; with an id, the guest waits for its queued row
+    void Extend(const Row& more, int rowIndex);  // by a row without a keyword: further orders, which follow at once
 
     void Play() override;
     void Skip() override;
-    void PlayEmpty() override;
     bool Skipable() const override;
-    void OnUpdate() override;
+    void OnUpdate() override;  // a factory brings its next guest
+    void Release() override { _released = true; }
 
     const std::string customerTimelineId;      // "#anna", or empty
     Ref<OrderTarget> afterServiceOrderTarget;  // of a SIMPLE_SERVICE row: where the guest goes once served
@@ -46,33 +46,39 @@ public:
 protected:
     virtual void BringCustomer();
 
-    C::TimelineParams PlaceParams(size_t order) const;
+    const C::TimelineParams& FirstPlace() const { return _wishes.front().place; }
     Customer* StoryCharacter() const;
-    bool SpawnCustomer(Object* actorObject);  // of the template when none is given
-    void PlaceAtSpawnPoint();
-    bool AdmitCustomer();  // false, and the guest is gone again, when there is no place for it
+    bool SpawnCustomer();  // of the actor who waits on the stage, or else of the template
+    bool AdmitCustomer();  // false, and the guest is gone again, when there is no place for them
     void ReadDialogOption(const C::TimelineParams& params);
     float GetInitialSatisfaction() const;
     int GroupSize() const { return 1 + static_cast<int>(_followers.size()); }
 
-    std::string _actor;  // drawn once, when the row is built
     Ref<Customer> _customer;
     Ref<OrderTarget> _orderTarget;
-    bool _ignoreHint = false;
 
 private:
+    struct Wish {
+        Items items;
+        C::TimelineParams place;
+        int row;        // that it is written in
+        bool isQueued;  // it waits for that row to be played
+    };
+
+    void AddWishes(const Row& cells, int rowIndex, bool isQueued);
+    void ExtendByQueuedOrders(const TimelineSheet& sheet);
+    TimelineEventORDER* GuestRow() const;
+    void EnqueueOrder();
+    bool ScriptGoesOn() const;
     CustomerTarget* SpawnPlace() const;
     void SpawnFollowers();
     void GiveOrders();
-    void EnqueueOrder();
-    void RemoveUnusedActors();
-    std::vector<Items> GetOrderSequence() const;
 
+    std::string _actor;  // drawn once, when the row is built; so are the followers
     std::vector<std::string> _followers;
-    std::vector<std::string> _places;  // one for each order; the last serves for the rest
-    Items _order;                      // with "&" between the orders
-    std::vector<int> _queuedOrdersIndexes;
-    bool _renewable = false, _factory = false;
+    std::vector<Wish> _wishes;  // in row order, and never empty
+    bool _renewable = false, _factory = false, _ignoreHint = false;
+    bool _hasPlayed = false, _released = false;
     float _factoryTimer = 0;
     int _successLimit = 0, _successCount = 0;
 };
