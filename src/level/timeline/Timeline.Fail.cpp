@@ -4,6 +4,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/LevelData.h"
+#include "engine/base/Strings.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/hints/HintManager.h"
@@ -58,7 +59,7 @@ void Timeline::FailLevelByObjective(const std::string& gainedScore) {
 }
 
 void Timeline::FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted) {
-    const auto whileAlive = [self = Ref(this)](void (Timeline::*action)()) {
+    const auto whileAlive = [self = Ref<Timeline>(this)](void (Timeline::*action)()) {
         return [self, action] {
             if (self) (self.Get()->*action)();
         };

@@ -5,6 +5,7 @@
 #include "level/LevelManager.h"
 #include "level/timeline/TimelineEvent.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "ui/Popup.h"
 #include "ui/UIManager.h"
 
 namespace {

@@ -21,7 +21,7 @@ void TimelineEvent::Skip() {
 void TimelineEvent::PlayEmpty() { ForceFinish(); }
 
 std::function<void()> TimelineEvent::Finisher() {
-    return [self = Ref(this)] {
+    return [self = Ref<TimelineEvent>(this)] {
         if (self) self->Finish();
     };
 }

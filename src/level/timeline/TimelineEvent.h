@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/base/Ref.h"
+#include "engine/base/Strings.h"
 #include "level/TimelineType.h"
 #include "level/timeline/TimelineSheet.h"
 

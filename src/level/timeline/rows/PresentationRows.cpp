@@ -85,8 +85,8 @@ void TimelineEventOBJECTIVE::Act() {
     if (row.text.empty()) return panel.HideObjective();
     const auto params = C::GetTimelineParams(row.Arg(), "");
     const auto frame = params.find(C::PROGRESS_FRAME_ID);
-    panel.ShowScriptObjective(
-        row.text, frame == params.end() ? std::nullopt : std::optional(ParseInt(frame->second).value_or(0)));
+    panel.ShowBriefing(M::LANG()->Item(row.text),
+                       frame == params.end() ? std::nullopt : std::optional(ParseInt(frame->second).value_or(0)));
 }
 
 void TimelineEventCREDITSLINE::Play() {

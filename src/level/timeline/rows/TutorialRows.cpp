@@ -45,7 +45,7 @@ void TimelineEventTUTORIAL::Play() {
     if (M::PP()->GetCurrentShowTutorial()) return Finish();
     if (M::DM()->autoplay) return Answer(false);
 
-    const auto answer = [self = Ref(this)](bool show) {
+    const auto answer = [self = Ref<TimelineEventTUTORIAL>(this)](bool show) {
         return [self, show] {
             if (self && !self->finished) self->Answer(show);
         };
