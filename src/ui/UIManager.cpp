@@ -94,6 +94,7 @@ void UIManager::Clear() {
     minigamePopup1024x768->Close(true);
     bubbleCanvas->DestroyAllBubbles();
     flyingCanvas->object->DestroyChildren();
+    scoreLabelCanvas->Clear();
 }
 
 void UIManager::OnLoadGameContent() {

@@ -4,6 +4,7 @@
 #include "core/M.h"
 #include "engine/data/Class.h"
 #include "presentation/camera/CameraConfig.h"
+#include "presentation/camera/CameraManager.h"
 
 template class Registered<AspectCommonFrame>;
 
@@ -27,7 +28,7 @@ void AspectCommonFrame::CalculateSize(CameraConfig& config) {
     GetBordersFromCameraSettings(config.minCutsceneAspect);
 }
 
-void AspectCommonFrame::GetBordersFromCameraSettings(const CameraManager::AspectRatioSettings& settings) {
+void AspectCommonFrame::GetBordersFromCameraSettings(const AspectRatioSettings& settings) {
     _minSize = std::min(_minSize, settings.cameraSize);
     if (settings.Value() >= _minAspectRatio) return;
     _minAspectRatio = settings.Value();

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "presentation/camera/CameraManager.h"
+#include "presentation/camera/ViewFit.h"
 
 // A frame, on a canvas in the world, around the part of a cutscene that screens of every shape show.
 class AspectCommonFrame : public Component {
@@ -17,7 +17,7 @@ private:
 
     void DrawFrame();
     void CalculateSize(CameraConfig& config);
-    void GetBordersFromCameraSettings(const CameraManager::AspectRatioSettings& settings);
+    void GetBordersFromCameraSettings(const AspectRatioSettings& settings);
 
     Ref<CameraConfig> _lastCameraConfig;
     float _minSize = UNSEEN;  // the smallest camera size of that configuration

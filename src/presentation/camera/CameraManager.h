@@ -29,7 +29,7 @@ public:
     void MoveCamera(float seconds, Callback onArrived = {});  // to the fitted view, with the scene's offset and scale
     void RawMoveCamera(Vec2 newPosition, float newSize, float seconds, Callback onArrived = {});
     void ResetSceneValues();
-    bool IsMoving() const { return _move.IsRunning(); }
+    bool IsMoving() const { return _secondsLeft > 0; }
 
     CameraConfig* GetCameraConfig() const;  // the one in use; none before the configuration is loaded
     void SetLocationCameraConfig(CameraConfig* config);
@@ -62,10 +62,9 @@ private:
 
     void InitCalculation(View view, bool instant, Callback onArrived);
     void CalculateView();
-    void ArrangeIngameMenu(const CameraConfig& config) const;
+    void ArrangeIngameMenu(const CameraConfig& config, const AspectTable& table) const;
     Routine KeepWindowInShape();
 
-    Routine Moving();
     void StepTowardsTarget();
     void Arrive();
     void PutCamera(Vec2 position, float size);
@@ -76,11 +75,9 @@ private:
     std::vector<Ref<CameraConfig>> _locationCameraConfigs;
     Ref<CameraConfig> _lastAppliedCameraConfig;
 
-    RoutineHandle _move;
     Vec2 _targetPosition;
     float _targetSize = 0, _secondsLeft = 0;
     std::vector<Callback> _onArrived;
 
-    Vec2 _windowSize;
     RoutineHandle _windowCheck;
 };

@@ -36,17 +36,14 @@ struct FitRules {
 struct ViewFit {
     float size = 0;
     Vec2 position = {};
-    Vec2 hudGrowth = {};              // pixels of the canvas
-    std::optional<float> shape = {};  // the ratio of the table's entry that places the panels
+    Vec2 hudGrowth = {};               // pixels of the canvas
+    std::optional<size_t> entry = {};  // of the table, to place the panels; none for a screen narrower than all
 };
 
 // Between two entries the view is interpolated. A screen narrower than all keeps the width of the narrowest.
 ViewFit FitView(const AspectTable& table, float aspect, const FitRules& rules);
 
 ViewFit FitBaseView(float aspect);  // for the start, before there is a table
-
-// The entry of exactly that ratio; the two ends go before the others. May be none.
-const AspectRatioSettings* FindShape(const AspectTable& table, float ratio);
 
 // The size to which a window is cut down so that its shape lies within the table.
 Vec2 FitWindow(const AspectTable& table, Vec2 size);

@@ -1,22 +1,49 @@
 #include "presentation/feedback/FlyingCanvas.h"
 
+#include "core/M.h"
 #include "engine/data/Class.h"
-#include "engine/tweens/Tweens.h"
-#include "engine/widgets/Image.h"
+#include "ui/UIManager.h"
 
 template class Registered<FlyingCanvas>;
 
-void FlyingCanvas::FlyItem(const Object& flyingTemplate, Flight flight) {
-    const Ref<Object> copy = flyingTemplate.Copy(object);
+namespace {
+
+struct FlightManner {
+    std::optional<float> flyingTime;  // none: the template's own
+    float itemMaxScale, itemLoopTime;
+};
+// By `FlyingObjectType`.
+constexpr FlightManner FLIGHT_MANNERS[] = {{.5f, 1.2f, 5}, {1.f, 2, .25f}, {{}, 1, .25f}};
+
+}  // namespace
+
+void FlyingCanvas::Describe(Class<FlyingCanvas>& table) {
+    table.Field("prefab", &FlyingCanvas::prefab);
+    table.Field("starPrefab", &FlyingCanvas::starPrefab);
+}
+
+Ref<FlyingObject> FlyingCanvas::FlyItem(Flight flight) {
+    const Object& flyingTemplate = flight.type == FlyingObjectType::Star ? *starPrefab : *prefab;
+    return FlyItem(flyingTemplate, std::move(flight));
+}
+
+Ref<FlyingObject> FlyingCanvas::FlyItem(const Object& flyingTemplate, Flight flight) {
+    Object* const copy = flyingTemplate.Copy(object);
     copy->SetActive(true);
-    copy->SetPosition(flight.from);
-    if (Image* const image = copy->FindBelow<Image>(); image && flight.sprite) {
-        image->sprite = flight.sprite;
-        if (flight.scaleImage) image->SetNativeSize();
+    FlyingObject* const flying = copy->GetOrAdd<FlyingObject>();
+
+    const FlightManner& manner = FLIGHT_MANNERS[static_cast<int>(flight.type)];
+    flying->flyingTime = manner.flyingTime.value_or(flying->flyingTime);
+    flying->itemMaxScale = manner.itemMaxScale;
+    flying->itemLoopTime = manner.itemLoopTime;
+    flying->fade = flight.fade;
+    flying->scale = flight.scale;
+    if (flight.sprite) {
+        flying->SetSprites({flight.sprite}, flight.scaleImage);
+    } else if (flight.type == FlyingObjectType::Coin) {
+        flying->SetSprites(M::UI()->PayoutSpritesFlying(), flight.scaleImage);
     }
-    const auto arrive = [copy, onArrival = std::move(flight.onArrival)] {
-        copy->Destroy();
-        if (onArrival) onArrival();
-    };
-    Tweens::Move(copy, flight.to, {.ease = Ease::Linear, .realTime = true, .onEnd = arrive});
+    flying->Fly(GetLocalPointFromWorld(flight.from), GetLocalPointFromWorld(flight.to), std::move(flight.onArrival),
+                flight.peakInX);
+    return flying;
 }

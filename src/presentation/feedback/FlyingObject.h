@@ -31,7 +31,7 @@ public:
     bool targetReached = false;
 
     Ref<Image> image;
-    float flyingTime = 10;
+    float flyingTime = 1;
     float itemMaxScale = 1.2f;
     float itemLoopTime = 5;  // seconds of game time for all frames
     float peakOffset = 100;

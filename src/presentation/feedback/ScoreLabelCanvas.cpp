@@ -1,5 +1,93 @@
 #include "presentation/feedback/ScoreLabelCanvas.h"
 
 #include "engine/data/Class.h"
+#include "engine/widgets/layout/Layout.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<ScoreLabelCanvas>;
+
+namespace {
+
+constexpr int READY_SCORE_LABELS = 5, READY_BONUS_LABELS = 10, READY_WARNING_LABELS = 5;
+constexpr float LABEL_GAP = 2;
+
+}  // namespace
+
+void ScoreLabelCanvas::Describe(Class<ScoreLabelCanvas>& table) {
+    table.Field("scoreLabelPrefab", &ScoreLabelCanvas::scoreLabelPrefab);
+    table.Field("bonusLabelPrefab", &ScoreLabelCanvas::bonusLabelPrefab);
+    table.Field("warningLabelPrefab", &ScoreLabelCanvas::warningLabelPrefab);
+}
+
+void ScoreLabelCanvas::OnFirstFrame() {
+    _scoreLabelPool.Init(scoreLabelPrefab, _scoreLabelPool.NO_LIMIT, READY_SCORE_LABELS, object);
+    _bonusLabelPool.Init(bonusLabelPrefab, _bonusLabelPool.NO_LIMIT, READY_BONUS_LABELS, object);
+    _warningLabelPool.Init(warningLabelPrefab, _warningLabelPool.NO_LIMIT, READY_WARNING_LABELS, object);
+}
+
+void ScoreLabelCanvas::ShowScoreLabel(BubbleSpeaker* speaker, int score) {
+    if (speaker) Show(*_scoreLabelPool.GetFromPool(), *speaker, std::to_string(score));
+}
+
+void ScoreLabelCanvas::ShowScoreLabel(BubbleSpeaker* speaker, int score, const std::string& label) {
+    if (speaker) Show(TakeTitled(_bonusLabelPool, label), *speaker, std::to_string(score));
+}
+
+void ScoreLabelCanvas::ShowWarningLabel(BubbleSpeaker* speaker, const std::string& label) {
+    if (speaker) Show(TakeTitled(_warningLabelPool, label), *speaker, "");
+}
+
+BonusLabel& ScoreLabelCanvas::TakeTitled(ObjectPool<BonusLabel>& pool, const std::string& title) {
+    BonusLabel& label = *pool.GetFromPool();
+    label.title->SetKey(title);
+    return label;
+}
+
+void ScoreLabelCanvas::Show(ScoreLabel& label, BubbleSpeaker& speaker, const std::string& score) {
+    label.object->SetScale({1, 1});
+    label.object->SetAsLastSibling();
+    label.SetScore(score);
+    Layout::Apply(*label.object);
+
+    const Rect canvas = object->LocalRect(), own = label.object->LocalRect();
+    const Rect room{canvas.min - own.min, canvas.max - own.max};
+    label.Show(room.ClosestPoint(object->ToLocal(speaker.BubblePoint()).XY()));
+    scoreLabels.insert(scoreLabels.begin(), &label);
+    UpdateScoreLabelPositions();
+}
+
+// The newest stays. An older one goes above those that it would overlap, or below them where the screen ends.
+void ScoreLabelCanvas::UpdateScoreLabelPositions() {
+    const float top = object->LocalRect().max.y;
+    for (size_t older = 1; older < scoreLabels.size(); ++older) {
+        ScoreLabel& label = *scoreLabels[older];
+        const auto newer = std::span(scoreLabels).first(older);
+        const auto findCovered = [&] {
+            return std::ranges::find_if(newer, [&](ScoreLabel* other) { return other->Area().Overlaps(label.Area()); });
+        };
+        bool upwards = true;
+        for (auto covered = findCovered(); covered != newer.end(); covered = findCovered()) {
+            const Rect own = label.Area(), other = (*covered)->Area();
+            const float rise = other.max.y + LABEL_GAP - own.min.y;
+            upwards = upwards && own.max.y + rise <= top;
+            label.Move({0, upwards ? rise : other.min.y - LABEL_GAP - own.max.y});
+        }
+    }
+}
+
+void ScoreLabelCanvas::OnAfterFrame() {
+    for (size_t i = scoreLabels.size(); i-- > 0;)
+        if (scoreLabels[i]->HasFaded()) ReturnToPool(scoreLabels[i]);
+}
+
+void ScoreLabelCanvas::Clear() {
+    while (!scoreLabels.empty()) ReturnToPool(scoreLabels.back());
+}
+
+void ScoreLabelCanvas::ReturnToPool(ScoreLabel* label) {
+    std::erase(scoreLabels, label);
+    auto* const titled = dynamic_cast<BonusLabel*>(label);
+    if (!titled) return _scoreLabelPool.ReturnToPool(label);
+    (titled->type == BonusLabel::Type::Bonus ? _bonusLabelPool : _warningLabelPool).ReturnToPool(titled);
+}

@@ -22,10 +22,11 @@ public:
     static void Describe(Class<ScoreLabelCanvas>& table);
 
 protected:
-    void OnCreated() override;
+    void OnFirstFrame() override;
     void OnAfterFrame() override;
 
 private:
+    static BonusLabel& TakeTitled(ObjectPool<BonusLabel>& pool, const std::string& title);
     void Show(ScoreLabel& label, BubbleSpeaker& speaker, const std::string& score);
     void UpdateScoreLabelPositions();
     void ReturnToPool(ScoreLabel* label);

@@ -21,7 +21,7 @@ public:
         bool animated = false;
     };
 
-    // An empty id is the way to the choice of boosters. Without `onClick` the button keeps its listeners.
+    // An empty id is the way to the choice of boosters. Without `onClick` the button does what it did.
     void Init(std::string id, std::function<void()> onClick, Look look);
     void Refresh();
     void SetIcon(Asset<Sprite> sprite);
@@ -43,11 +43,16 @@ public:
 
     static void Describe(Class<BoosterObject>& table);
 
+protected:
+    void OnCreated() override;
+
 private:
+    void ShowOwnIcon();
     Routine Run(float duration, float cooldown);
     Routine FillImage(float seconds);
     Routine Cooldown(float seconds);
     void Signal(std::string_view trigger) const;
 
+    std::function<void()> _onClick;
     bool _showPlus = false;
 };

@@ -27,7 +27,7 @@ public:
     ClockType clockType = ClockType::Clock;
     Ref<Image> remainingFill, spentFill;  // any of these may be none
     Ref<Object> hand;
-    Ref<Animator> animator;  // hears the flags "frozen" and "late"
+    Ref<Animator> animator;  // hears the flags "frozen" and "closed"
 
     static void Describe(Class<Clock>& table);
 

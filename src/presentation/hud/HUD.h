@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
@@ -54,7 +55,6 @@ protected:
     void OnEnabled() override;
 
 private:
-    void Subscribe();
     void ChooseClock();
     void ShowLevelName();
     void ShowScore(int score);
@@ -62,6 +62,7 @@ private:
     void OnCritterFound();
     void OnSideObjectiveComplete(SideObjective*, bool success);
 
-    std::optional<Vec2> _originalSize;  // from the first `Init` on
+    std::optional<Vec2> _originalSize;
     int _displayedScore = 0;
+    bool _initialized = false;
 };

@@ -1,22 +1,183 @@
 #include "presentation/hud/IngameMenu.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
 #include "core/M.h"
-#include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/records/BoosterData.h"
+#include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "level/BoosterManager.h"
+#include "level/LevelManager.h"
+#include "map/SummaryPopup.h"
+#include "map/SummaryPopupML.h"
+#include "meta/economy/BoostersPopup.h"
+#include "presentation/camera/CameraManager.h"
+#include "presentation/hud/BoosterObject.h"
+#include "presentation/hud/Clock.h"
+#include "presentation/hud/HUD.h"
+#include "presentation/hud/ObjectivesUI.h"
+#include "presentation/hud/Slide.h"
+#include "ui/UIConfig.h"
 #include "ui/UIManager.h"
 #include "ui/popups/SettingsPopup.h"
-#include "ui/widgets/Text.h"
 
 template class Registered<IngameMenu>;
 
+namespace {
+
+std::string CurrentLevelType() { return M::LM()->levelData ? M::LM()->levelData->type : ""; }
+
+Slide& SlideOf(const Component& panel) { return *panel.object->Get<Slide>(); }
+
+// Whether it answers its controller button without having the focus.
+void SetAnswersUnfocused(const Button& button, bool answers) {
+    button.object->Get<SelectableObject>()->dontRequireSelect = answers;
+}
+
+}  // namespace
+
 void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Base<Menu>();
-    table.Field("placeName", &IngameMenu::placeName);
+    table.Field("hudHorizontal", &IngameMenu::hudHorizontal);
+    table.Field("hudVertical", &IngameMenu::hudVertical);
+    table.Field("objectives", &IngameMenu::objectives);
+    table.Field("ingameBriefing", &IngameMenu::ingameBriefing);
+    table.Field("boosterObject", &IngameMenu::boosterObject);
+    table.Field("skipButton", &IngameMenu::skipButton);
+    table.Field("menuButton", &IngameMenu::menuButton);
+    table.Field("dayEndPopup", &IngameMenu::dayEndPopup);
+    table.Field("lastCustomerPopup", &IngameMenu::lastCustomerPopup);
+    table.Field("minigameFinishPopup", &IngameMenu::minigameFinishPopup);
+    table.Field("creditsParent", &IngameMenu::creditsParent);
     table.Operation("OpenSettings", [](IngameMenu&) { M::UI()->settingsPopup->Open(); });
+    table.Operation("Skip", [](IngameMenu&) { M::LM()->SkipCurrentTimeline(true, false); });
 }
 
 void IngameMenu::Init() {
+    currentHUD = hudHorizontal;
+    SetVisibleHUD(false);
+    for (HUD* hud : {hudHorizontal, hudVertical}) hud->Init();
     Menu::Init();
-    placeName->SetKey(PlayerProfile::GetLocationNameFromLevelName(M::MM()->LevelID()));
+
+    M::UI()->summaryPopup->Close(true);
+    if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->summaryPopupML->Close(true);
+    for (ObjectivesUI* panel : {objectives, ingameBriefing}) panel->Init(nullptr);
+    for (Popup* banner : {dayEndPopup, lastCustomerPopup, minigameFinishPopup})
+        if (banner) banner->Init();
+    for (Button* button : {skipButton, menuButton}) button->object->SetActive(false);
+    creditsParent->DestroyChildren();
+
+    _initialized = true;
+    RefreshBooster();
+    HideBooster();
+}
+
+void IngameMenu::Disable(std::function<void()> onFinish) {
+    SetVisibleHUD(false);
+    ingameBriefing->Hide();
+    Menu::Disable(std::move(onFinish));
+}
+
+void IngameMenu::StartLevelCutscene(bool instant, bool showCutsceneUI, bool resetCamera) {
+    SetAnswersUnfocused(*skipButton, true);
+    StartCutscene(instant, resetCamera);
+    for (Button* button : {skipButton, menuButton}) button->object->SetActive(showCutsceneUI);
+    objectives->Hide();
+    M::IN()->SetView(this);
+    HideBooster();
+}
+
+void IngameMenu::StartGameCutscene(bool instant) {
+    SetAnswersUnfocused(*skipButton, true);
+    StartCutscene(instant, true);
+    skipButton->object->SetActive(true);
+    menuButton->object->SetActive(false);
+    HideBooster();
+}
+
+void IngameMenu::StartMysteryLocation(bool instant) {
+    StartCutscene(instant, true);
+    for (Button* button : {skipButton, menuButton}) button->object->SetActive(true);
+}
+
+void IngameMenu::StartCutscene(bool instant, bool resetCamera) {
+    if (_hudVisible) currentHUD->Leave();
+    const auto hideDisplay = [this] {
+        SetVisibleHUD(false);
+        SetVisibleObjective(false);
+    };
+    M::CM()->InitCutsceneCalculation(instant, hideDisplay, resetCamera);
+}
+
+// A HUD that is shown afresh reads the gameplay afresh.
+void IngameMenu::StartGameplay(bool instant) {
+    SetAnswersUnfocused(*skipButton, false);
+    SetVisibleHUD(false);
+    M::CM()->InitIngameCalculation(instant);
+    SetVisibleHUD(true);
+    for (Button* button : {skipButton, menuButton}) button->object->SetActive(false);
+    ShowBooster();
+    M::EM()->OnGamePlayStarted(M::LM()->levelId);
+}
+
+void IngameMenu::SetVisibleHUD(bool visible) {
+    _hudVisible = visible;
+    for (HUD* hud : {hudHorizontal, hudVertical}) hud->object->SetActive(visible && hud == currentHUD);
+}
+
+void IngameMenu::SetVisibleObjective(bool visible) { objectives->object->SetActive(visible); }
+
+void IngameMenu::SetCurrentHUD(HUD* hud) {
+    if (currentHUD && currentHUD->clock && hud->clock) hud->clock->TakeOver(*currentHUD->clock);
+    currentHUD = hud;
+    SetVisibleHUD(_hudVisible);
+}
+
+void IngameMenu::ResizeHUDs(Vec2 additionalSize) {
+    hudVertical->Grow({additionalSize.x, 0});
+    hudHorizontal->Grow({0, additionalSize.y});
+}
+
+void IngameMenu::SetObjectivesUIOffset(Vec2 offset) { SlideOf(*objectives).SetOffset(offset); }
+
+void IngameMenu::SetObjectivesCutsceneUIOffset(Vec2 offset) { SlideOf(*ingameBriefing).SetOffset(offset); }
+
+void IngameMenu::SetBoosterUIOffset(Vec2 offset) { SlideOf(*boosterObject).SetOffset(offset); }
+
+void IngameMenu::RefreshBooster() {
+    if (const BoosterData* booster = M::BoosterManager()->currentBooster)
+        return boosterObject->Init(booster->id, [this] { boosterObject->Activate(); },
+                                   {.countBox = true, .animated = true});
+    boosterObject->Init("", [this] { ChooseBooster(); }, {.plus = true, .animated = true});
+    boosterObject->SetIcon(M::UI()->GameSkin()->boosterShopGameplayIcon);
+}
+
+void IngameMenu::ChooseBooster() {
+    const auto take = [this](const std::string& boosterId) {
+        M::BoosterManager()->SetBooster(boosterId);
+        RefreshBooster();
+    };
+    M::UI()->boostersPopup->Open(CurrentLevelType(), take, "ui_ok");
+}
+
+void IngameMenu::ShowBooster() {
+    if (!C::IF_ENABLE_FREE_TO_PLAY || !M::PP()->AnyBoosterUnlocked(CurrentLevelType())) return;
+    boosterObject->Show();
+    SlideOf(*boosterObject).In();
+}
+
+void IngameMenu::HideBooster() { boosterObject->Hide(); }
+
+void IngameMenu::OnMinigameStart() {
+    RefreshBooster();
+    if (!boosterObject->object->IsActiveSelf()) ShowBooster();
+}
+
+void IngameMenu::OnMinigameFinish() {
+    const BoosterData* const booster = M::BoosterManager()->currentBooster;
+    if (booster && booster->levelType == C::MYSTERY_LOCATION_TAG) HideBooster();
 }

@@ -45,7 +45,8 @@ public:
     Ref<ObjectivesUI> objectives, ingameBriefing;  // of the side objective, and of the script's own
     Ref<BoosterObject> boosterObject;
     Ref<Button> skipButton, menuButton;
-    Ref<Popup> dayEndPopup, lastCustomerPopup, minigameFinishPopup;  // the last may be none
+    Ref<Object> creditsParent;                                       // a script finds it by its tag, and adds the lines
+    Ref<Popup> dayEndPopup, lastCustomerPopup, minigameFinishPopup;  // any may be none
 
     static void Describe(Class<IngameMenu>& table);
 

@@ -22,7 +22,6 @@ public:
 
     Ref<Operative> operative;
 
-    bool inventoryVertical = false;
     std::vector<Ref<ItemView>> itemViews;
     Ref<Object> critterParent;  // takes the place after the last slot in use
 

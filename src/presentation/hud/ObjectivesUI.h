@@ -52,13 +52,13 @@ public:
     static void Describe(Class<ObjectivesUI>& table);
 
 protected:
+    void OnCreated() override;
     void OnFrame() override;
     void OnDeactivated() override { isOpen = false; }
 
 private:
     void ShowTask(bool withBar);
     void ShowDescription();
-    bool IsObjectiveComplete() const;
 
     Ref<SideObjective> _objective;
     std::optional<float> _secondsToClose;

@@ -1,0 +1,93 @@
+#include "presentation/hud/InventoryView.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "engine/data/Class.h"
+#include "engine/tweens/Tweens.h"
+#include "engine/widgets/layout/Layout.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "world/operatives/Operative.h"
+
+template class Registered<InventoryView>;
+
+namespace {
+
+constexpr float SLOT_POP_SECONDS = .3f, SLOT_POP_LAG = .06f;
+
+// The places of the tray spring up one after the other.
+void PopUpSlot(Object& slot, int position) {
+    Tweens::Stop(&slot);
+    slot.SetScale({});
+    Tweens::Scale(
+        &slot, {1, 1},
+        {.seconds = SLOT_POP_SECONDS, .delay = position * SLOT_POP_LAG, .ease = Ease::OutBack, .realTime = true});
+}
+
+}  // namespace
+
+void InventoryView::Describe(Class<InventoryView>& table) {
+    table.Field("itemViews", &InventoryView::itemViews);
+    table.Field("critterParent", &InventoryView::critterParent);
+}
+
+void InventoryView::Init() {
+    operative = nullptr;
+    for (int slot = 0; ItemView * view : itemViews) {
+        view->Init(this, slot++);
+        view->Clear();
+        view->object->SetActive(false);
+    }
+    critterParent->SetActive(false);
+}
+
+void InventoryView::Activate() {
+    operative = M::LM()->GetMainOperative();
+    if (!operative) return;
+    const int size = static_cast<int>(SlotsInUse().size());
+    for (int slot = 0; slot < std::ssize(itemViews); ++slot) itemViews[slot]->object->SetActive(slot < size);
+    critterParent->SetActive(ShowsCritter());
+    Layout::Apply(*object);
+
+    for (int slot = 0; slot < size; ++slot) PopUpSlot(*itemViews[slot]->object, slot);
+    PopUpSlot(*critterParent, size);
+    Refresh();
+}
+
+std::span<const Ref<ItemView>> InventoryView::SlotsInUse() const {
+    const int size = operative ? operative->inventorySize : 0;
+    return std::span(itemViews).first(std::clamp<int>(size, 0, itemViews.size()));
+}
+
+bool InventoryView::ShowsCritter() const {
+    const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
+    return SlotsInUse().size() < itemViews.size() && M::MM()->gameplayType == GameplayType::Singleplayer && gameplay &&
+           gameplay->HasCritter();
+}
+
+void InventoryView::Refresh() {
+    for (int slot = 0; ItemView * view : SlotsInUse()) {
+        const ItemData entry = operative->GetItemData(slot++);
+        view->Refresh(entry.item, entry.isGhost, entry.isUnderRemove, entry.timeLeftToRemove);
+    }
+}
+
+ItemView* InventoryView::GetSlotForItem(const Item* item) {
+    for (int slot = 0; ItemView * view : SlotsInUse()) {
+        const ItemData entry = operative->GetItemData(slot++);
+        if (!entry.item || (entry.isGhost && entry.item == item)) return view;
+    }
+    return nullptr;
+}
+
+ItemView* InventoryView::GetItemViewIsRemovingItem() const {
+    const auto slots = SlotsInUse();
+    const auto found = std::ranges::find_if(slots, &ItemView::InventoryIsRemovingItem);
+    return found != slots.end() ? found->Get() : nullptr;
+}
+
+void InventoryView::RefreshItemViewsCoroutines() {
+    for (ItemView* view : itemViews) view->StopCountdown();
+    Refresh();
+}

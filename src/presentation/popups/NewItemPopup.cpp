@@ -1,0 +1,28 @@
+#include "presentation/popups/NewItemPopup.h"
+
+#include "core/M.h"
+#include "engine/data/Class.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<NewItemPopup>;
+
+namespace {
+
+constexpr float BADGE_HEIGHT = .65f;  // units above the thing
+
+}  // namespace
+
+void NewItemPopup::Describe(Class<NewItemPopup>& table) {
+    table.Field("text", &NewItemPopup::text);
+    table.Operation("OnShowAnimationEnd", &NewItemPopup::OnShowAnimationEnd);
+}
+
+void NewItemPopup::ShowAbove(const Object& thing, const std::string& textKey) {
+    Object* const badge = M::UI()->newItemPopupPrefab->Copy();
+    badge->SetParentKeepingWorld(thing.Parent());
+    badge->SetPosition({thing.Position().XY() + Vec2{0, BADGE_HEIGHT}, 0});
+    badge->Get<NewItemPopup>()->text->SetKey(textKey);
+}
+
+void NewItemPopup::OnShowAnimationEnd() { object->Destroy(); }
