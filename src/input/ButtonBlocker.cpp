@@ -1,12 +1,38 @@
 #include "input/ButtonBlocker.h"
 
+#include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "engine/queries/Collider.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/pointer/Pointer.h"
+#include "engine/widgets/pointer/Selection.h"
+#include "input/ClickCallback.h"
+#include "input/InputManager.h"
+#include "ui/UIManager.h"
 
 template class Registered<ButtonBlocker>;
+
+namespace {
+
+bool LiesAboveBlocker(const Component& caller) {
+    return caller.object->IsWithin(M::UI()->buttonsAboveButtonBlockerParent->Parent());
+}
+
+// A controller needs no aim.
+bool IsAimedAt(const Button* button) {
+    return button &&
+           (InputManager::UsesController() || Canvas::ScreenRect(*button->object).Contains(Pointer::Position()));
+}
+
+bool IsAimedAt(const ClickCallback* callback) {
+    if (!callback) return false;
+    const Collider* const collider = callback->object->Get<Collider>();
+    return InputManager::UsesController() || (collider && collider->Bounds().Contains(InputManager::MousePosition()));
+}
+
+}  // namespace
 
 void ButtonBlocker::Init() {
     _button = object->FindBelow<Button>(Reach::Everything);
@@ -15,19 +41,44 @@ void ButtonBlocker::Init() {
 }
 
 void ButtonBlocker::Show(Button* exceptionButton) {
-    object->SetActive(true);
     _exceptionButton = exceptionButton;
-    blockerShown = true;
+    SetShown(true);
+}
+
+void ButtonBlocker::ShowExcept(ClickCallback* exceptionCallback) {
+    _exceptionClickCallback = exceptionCallback;
+    SetShown(true);
 }
 
 void ButtonBlocker::Hide() {
-    object->SetActive(false);
     _exceptionButton = nullptr;
-    blockerShown = false;
+    _exceptionClickCallback = nullptr;
+    SetShown(false);
+}
+
+Button* ButtonBlocker::GetButtonByCaller(Button* caller) const {
+    return IsExceptionButton(caller) || LiesAboveBlocker(*caller) ? caller : _button.Get();
+}
+
+ClickCallback* ButtonBlocker::GetCallbackByCaller(ClickCallback* caller) const {
+    return caller == _exceptionClickCallback || LiesAboveBlocker(*caller) ? caller : nullptr;
+}
+
+// The pointer cannot hover over what the blocker covers, so the selection lights the exception up.
+void ButtonBlocker::OnFrame() {
+    if (_exceptionButton) Selection::Set(IsAimedAt(_exceptionButton) ? _exceptionButton.Get() : nullptr);
+}
+
+void ButtonBlocker::SetShown(bool shown) {
+    object->SetActive(shown);
+    blockerShown = shown;
 }
 
 void ButtonBlocker::Click() {
     DebugManager::Log("Button blocker clicked");
-    if (_exceptionButton && Canvas::ScreenRect(*_exceptionButton->object).Contains(Pointer::Position()))
+    if (IsAimedAt(_exceptionButton)) {
         _exceptionButton->Press();
+    } else if (IsAimedAt(_exceptionClickCallback)) {
+        _exceptionClickCallback->Click(ActionButtonEventType::ButtonUp, Pointer::Position());
+    }
 }

@@ -29,7 +29,7 @@ protected:
 
 private:
     void Click();
-    bool IsAimedAtException() const;
+    void SetShown(bool shown);
 
     Ref<Button> _button;
     Ref<Button> _exceptionButton;

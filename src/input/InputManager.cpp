@@ -1,16 +1,58 @@
 #include "input/InputManager.h"
 
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/MainConfig.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/controls/TextInput.h"
+#include "input/ControllerCursor.h"
+#include "input/FlyingSelectionFrame.h"
+#include "input/LineDrawer.h"
+#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "input/tutorials/UITutorialSequence.h"
+#include "level/timeline/TimelineEvent.h"
+#include "presentation/camera/CameraManager.h"
 
 template class Registered<InputManager>;
 
+namespace {
+
+constexpr int DIRECTION_COUNT = 8;
+constexpr Color DEBUG_RED = Color::Hex(0xff0000);
+
+AxisDirection TurnedBy(AxisDirection direction, int eighths) {
+    if (direction == AxisDirection::None) return direction;
+    return static_cast<AxisDirection>((static_cast<int>(direction) - 1 + eighths + DIRECTION_COUNT) % DIRECTION_COUNT +
+                                      1);
+}
+
+}  // namespace
+
+void PlayerConfig::Describe(Class<PlayerConfig>& table) {
+    table.Field("selectionFrame", &PlayerConfig::selectionFrame);
+    table.Field("color", &PlayerConfig::color);
+}
+
+void InputManager::Describe(Class<InputManager>& table) {
+    table.Field("controllerCursor", &InputManager::controllerCursor);
+    table.Field("playerConfigs", &InputManager::playerConfigs);
+    table.Field("diagonalAxisZoneSize", &InputManager::diagonalAxisZoneSize);
+    table.Field("axisDeadZone", &InputManager::axisDeadZone);
+}
+
 void InputManager::Init() {
     SetSingleplayerInput();
+    if (controllerCursor) controllerCursor->SetActive(false);
     _initialized = true;
+}
+
+void InputManager::Clear() {
+    _tutorialBlockActive = operativeTutorialBlocker = false;
+    SetTutorialBlocker(nullptr, nullptr);
 }
 
 void InputManager::SetView(InputView* view) {
@@ -47,7 +89,7 @@ void InputManager::OnSetView(InputView* view) {
         if (SelectableObject* focus = last ? last : view->GetStartSelectableObject()) {
             SetSelectableObject(player, focus);
         } else {
-            _controllers[player]->DeselectSelectedObject();
+            DeselectSelectedObject(player);
         }
     }
 }
@@ -81,16 +123,95 @@ std::vector<PlayerController*> InputManager::GetActiveControllers() const {
     return active;
 }
 
+std::vector<PlayerController*> InputManager::GetAllControllers() const {
+    std::vector<PlayerController*> all;
+    for (const auto& controller : _controllers) all.push_back(controller.get());
+    return all;
+}
+
 void InputManager::SetSelectableObject(int playerId, SelectableObject* target) {
+    ShowSelectionFrame(playerId, true);
     _controllers.at(playerId)->SetSelectableObject(target);
 }
 
 void InputManager::SetSelectableObject(SelectableObject* target) {
-    for (PlayerController* controller : GetActiveControllers()) controller->SetSelectableObject(target);
+    for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) SetSelectableObject(player, target);
+}
+
+void InputManager::DeselectSelectedObject(int playerId) {
+    ShowSelectionFrame(playerId, false);
+    _controllers.at(playerId)->DeselectSelectedObject();
 }
 
 void InputManager::DeselectSelectedObjects() {
-    for (const auto& controller : _controllers) controller->DeselectSelectedObject();
+    for (int player = 0; player < std::ssize(_controllers); ++player) DeselectSelectedObject(player);
+}
+
+bool InputManager::CheckIfOccupy(const SelectableObject* target) const {
+    return std::ranges::count(_controllers, target, &PlayerController::CurSelectedObject) > 0;
+}
+
+FlyingSelectionFrame* InputManager::SelectionFrame(int playerId) const {
+    return playerId < std::ssize(playerConfigs) ? playerConfigs[playerId].selectionFrame.Get() : nullptr;
+}
+
+void InputManager::ShowSelectionFrame(int playerId, bool shown) {
+    FlyingSelectionFrame* const frame = SelectionFrame(playerId);
+    if (!frame) return;
+    frame->color = playerConfigs[playerId].color;
+    frame->object->SetActive(shown && UsesController());
+}
+
+void InputManager::SetTutorialBlocker(TimelineEvent* event, Object* target) {
+    _tutorialBlocker.event = event;
+    _tutorialBlocker.object = target;
+}
+
+void InputManager::SetTutorialAction(Object* target, std::function<void()> action) {
+    _tutorialBlocker.object = target;
+    _tutorialBlocker.action = std::move(action);
+}
+
+void InputManager::ForceTutorialClick() {
+    const TutorialBlocker blocker = _tutorialBlocker;
+    if (!blocker.event) return;
+    SetTutorialBlocker(nullptr, nullptr);
+    blocker.event->Finish();
+    if (blocker.object) M::EM()->OnTutorialClickForced(blocker.object);
+}
+
+void InputManager::PassInput(MinigamePopup* popup) {
+    for (const auto& controller : _controllers) controller->PassInput(popup);
+}
+
+bool InputManager::UsesController() { return MainManager::Config && MainManager::Config->useController; }
+
+Vec2 InputManager::MousePosition() { return M::CM()->MainCamera()->ScreenToWorld(Input::MousePosition()); }
+
+AxisDirection InputManager::GetAxisDirection(Vec2 stick) const {
+    if (stick.Length() <= axisDeadZone) return AxisDirection::None;
+    return AngleToDirection(std::atan2(-stick.x, stick.y) / RADIANS_PER_DEGREE);
+}
+
+// Clockwise from south, where straight and diagonal sectors take turns.
+AxisDirection InputManager::AngleToDirection(float degrees) const {
+    const float straight = 90 - diagonalAxisZoneSize;
+    float boundary = 180 - straight / 2;
+    for (int sector = 0; sector < DIRECTION_COUNT; ++sector) {
+        if (degrees > boundary) return TurnedBy(AxisDirection::S, sector);
+        boundary -= sector % 2 == 0 ? diagonalAxisZoneSize : straight;
+    }
+    return AxisDirection::S;
+}
+
+AxisDirection InputManager::GetPreviousDirection(AxisDirection direction) { return TurnedBy(direction, -1); }
+AxisDirection InputManager::GetNextDirection(AxisDirection direction) { return TurnedBy(direction, 1); }
+
+Routine InputManager::DebugRay(Vec2 start, Vec2 endA, Vec2 endB) {
+    const Ref<Object> lines[] = {LineDrawer::DrawLineInGameView(*object, start, endA, DEBUG_RED),
+                                 LineDrawer::DrawLineInGameView(*object, start, endB, DEBUG_RED)};
+    co_await RealSeconds(.1f);
+    for (Object* line : lines) line->Destroy();
 }
 
 void InputManager::OnFrame() {

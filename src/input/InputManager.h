@@ -13,6 +13,7 @@ class ControllerCursor;
 class FlyingSelectionFrame;
 class InputView;
 class MinigamePopup;
+class Object;
 class PlayerController;
 class SelectableObject;
 class TextInput;
@@ -77,7 +78,8 @@ public:
     void SetInputServedUI(const Object* /*caller*/) { _inputServedUI = true; }
     bool InputServedUI() const { return _inputServedUI; }
 
-    static Vec2 MousePosition();  // in the world
+    static bool UsesController();  // the game is played with controllers, and shows the focus
+    static Vec2 MousePosition();   // in the world
 
     AxisDirection GetAxisDirection(Vec2 stick) const;
     AxisDirection AngleToDirection(float degrees) const;  // counter-clockwise from up, -180 to 180

@@ -1,15 +1,79 @@
 #include "input/PlayerController.h"
 
 #include "core/C.h"
+#include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
+#include "core/debug/AnimationViewer.h"
 #include "core/debug/DebugManager.h"
 #include "engine/input/Input.h"
+#include "engine/queries/Queries.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ButtonBlocker.h"
+#include "input/ClickCallback.h"
+#include "input/ControllerCursor.h"
 #include "input/InputManager.h"
-#include "input/SelectableObject.h"
-#include "ui/InputView.h"
+#include "level/LevelManager.h"
+#include "level/timeline/TimelineEvent.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// Of those that do something, the first counts.
+constexpr std::pair<ActionButtonType, std::string_view> FACE_BUTTONS[] = {
+    {ActionButtonType::ButtonDown, "Action Down"},
+    {ActionButtonType::ButtonUp, "Action Up"},
+    {ActionButtonType::ButtonRight, "Action Right"},
+    {ActionButtonType::ButtonLeft, "Action Left"},
+};
+
+ActionButtonEventType EventOf(ButtonState state) {
+    if (state.wentDown) return ActionButtonEventType::ButtonDown;
+    if (state.held) return ActionButtonEventType::ButtonHold;
+    return state.wentUp ? ActionButtonEventType::ButtonUp : ActionButtonEventType::None;
+}
+
+void PutCursorAway() {
+    if (ControllerCursor* cursor = M::IN()->controllerCursor) cursor->SetActive(false);
+}
+
+}  // namespace
+
+PlayerController::PlayerController(int playerId) : _playerId(playerId) {
+    EventManager& events = *M::EM();
+    const auto release = [this](Object* target) {
+        if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonUp, _playerId);
+    };
+    events.AutoplayTargetFound.Subscribe(this, release);
+    events.TutorialClickForced.Subscribe(this, release);
+    events.TimelineFinished.Subscribe(this, [](TimelineType type, Timeline*, bool) {
+        if (type == TimelineType::Gameplay) PutCursorAway();
+    });
+    events.ContentLoaded.Subscribe(this, [](ContentType type, ContentType, const std::string&) {
+        if (type != ContentType::GamePlay) PutCursorAway();
+    });
+}
 
 void PlayerController::HandleInput() {
-    if (Input::Action(_playerId, "Escape").wentDown) C::EscapeContent();
+    static constexpr Step STEPS[] = {
+        &PlayerController::Escapes,
+        &PlayerController::SwitchesDevice,
+        &PlayerController::MeetsUITutorial,
+        &PlayerController::TryHandleCurrentSelectableObject,
+        &PlayerController::ReachesView,
+        &PlayerController::ProcessInputInPopup,
+        &PlayerController::MeetsBlockingPopup,
+        &PlayerController::ClosesPrompts,
+        &PlayerController::ProcessInputWhileTutorial,
+        &PlayerController::ClosesStoryBubble,
+        &PlayerController::ClicksWorld,
+    };
+    _now = GetInput();
+    for (const Step step : STEPS)
+        if ((this->*step)()) return;
 }
 
 bool PlayerController::IsActive() const {
@@ -18,21 +82,117 @@ bool PlayerController::IsActive() const {
     return _playerId == 0 || view->control == InputView::ControlType::Multiplayer;
 }
 
+void PlayerController::Activate() {
+    _isActive = true;
+    M::IN()->ShowSelectionFrame(_playerId, true);
+}
+
 void PlayerController::Deactivate() {
     _isActive = false;
+    M::IN()->ShowSelectionFrame(_playerId, false);
     DeselectSelectedObject();
 }
 
-void PlayerController::SetSelectableObject(SelectableObject* target) {
-    if (target == _focus) return;
-    const InputView* const view = M::IN()->CurrentView();
-    if (!view || !view->HasSelectableObject(target))
-        return DebugManager::Log("***You are trying to select object that is not inluded in current view!");
-    DeselectSelectedObject();
-    _focus = target;
-    target->OnHover(_playerId);
+void PlayerController::PassInput(MinigamePopup* popup) { _activePopup = popup; }
+
+PlayerController::Reading PlayerController::GetInput() const {
+    const Vec2 axis{Input::Axis(_playerId, "Move Horizontal"), Input::Axis(_playerId, "Move Vertical")};
+    const AxisDirection direction = M::IN()->GetAxisDirection(axis);
+    for (const auto& [button, action] : FACE_BUTTONS)
+        if (const auto event = EventOf(Input::Action(_playerId, action)); event != ActionButtonEventType::None)
+            return {axis, direction, button, event};
+    return {axis, direction, ActionButtonType::None, EventOf(Input::Mouse())};
 }
 
-void PlayerController::DeselectSelectedObject() {
-    if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(_playerId);
+bool PlayerController::Escapes() {
+    if (!Input::Action(_playerId, "Escape").wentDown) return false;
+    C::EscapeContent();
+    return true;
+}
+
+bool PlayerController::SwitchesDevice() {
+    if (!InputManager::UsesController()) return false;
+    if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
+    if (Input::Mouse().wentDown) M::IN()->DeselectSelectedObject(_playerId);
+    return false;
+}
+
+bool PlayerController::MeetsUITutorial() {
+    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    if (!blocker.object->IsActiveInHierarchy() || M::IN()->UITutorialSequences.empty()) return false;
+    if (_now.button == ActionButtonType::ButtonRight && IsPress()) blocker.GetBlockerButton()->Press();
+    return true;
+}
+
+bool PlayerController::ReachesView() {
+    const AxisDirection previous = std::exchange(_previousDirection, _now.direction);
+    ProcessInputOnObjectivesUI();
+    InputView* const view = M::IN()->CurrentView();
+    if (view && _now.button != ActionButtonType::None) {
+        view->ProcessInputForDontRequireSelectButtons(_now.button, _now.event);
+    } else if (view && _now.direction != AxisDirection::None) {
+        view->ProcessDirectionInputForDontRequireSelectButtons(_now.direction, previous, _now.event);
+    }
+    return _now.event == ActionButtonEventType::None;  // all further steps are about clicks
+}
+
+// The frame's first child shows what the minigame's camera sees, a pixel for a pixel.
+bool PlayerController::ProcessInputInPopup() {
+    if (!_activePopup || !_activePopup->object->IsActiveSelf()) return false;
+    const Camera* const camera = M::UI()->GetMinigamePopupCamera(*_activePopup);
+    const Object* const picture = _activePopup->object->Child(0);
+    if (!camera || !picture) return true;
+    const Vec2 point =
+        camera->ScreenToWorld(Canvas::ScreenToLocal(*picture, Input::MousePosition()) + picture->Size() / 2);
+    const auto hits = Queries::AtPoint(point, {Layer::Minigame});
+    const Ref<ClickCallback> callback = hits.empty() ? nullptr : hits.front()->object->Get<ClickCallback>();
+    if (const auto action = M::IN()->GetTutorialBlocker().action) action();
+    if (callback) callback->Click(_now.event, point);
+    return true;
+}
+
+bool PlayerController::MeetsBlockingPopup() {
+    const AnimationViewer* const viewer = M::DM()->animationViewer;
+    if (viewer && viewer->object->IsActiveInHierarchy()) return true;
+    return std::ranges::any_of(M::UI()->openPopups, [](const Popup* popup) {
+        return popup && popup->blockGameplayControl && popup->object->IsActiveInHierarchy();
+    });
+}
+
+bool PlayerController::ClosesPrompts() {
+    if (!IsPress()) return false;
+    M::UI()->clickToContinuePopup->CloseIfListed();
+    M::UI()->clickToContinueTutorialPopup->CloseIfListed();
+    return false;
+}
+
+bool PlayerController::ProcessInputWhileTutorial() {
+    InputManager& hub = *M::IN();
+    const auto [event, target, action] = hub.GetTutorialBlocker();
+    if (!event && !target && !action) return false;
+    if (!IsPress() || (!event && !action) || (target && GetTargetGameObject() != target)) return true;
+
+    const bool heldByRow = event != nullptr;
+    if (heldByRow) {
+        hub.SetTutorialBlocker(nullptr, nullptr);
+        event->Finish();
+    }
+    if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonDown, _playerId);
+    if (!heldByRow) action();
+    return true;
+}
+
+bool PlayerController::ClosesStoryBubble() {
+    if (!IsPress() || !M::LM()->storyBubble) return false;
+    M::LM()->storyBubble = false;
+    M::UI()->bubbleCanvas->HideAllBubbles();
+    return true;
+}
+
+// Between the hints of a tutorial its lines can be read on, but nothing else can be done.
+bool PlayerController::ClicksWorld() {
+    if (M::IN()->TutorialBlockActive() || M::IN()->operativeTutorialBlocker) return true;
+    Object* const target = GetTargetGameObject();
+    if (target) CallMouseEvent(*target, _now.event, _playerId);
+    return true;
 }

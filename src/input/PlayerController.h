@@ -1,26 +1,83 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include <span>
 
+#include "engine/base/Math.h"
+#include "engine/base/Ref.h"
+#include "input/InputTypes.h"
+
+class ClickCallback;
+class Collider;
+class MinigamePopup;
+class Object;
 class SelectableObject;
 
-// One player: reads what that player does, and holds that player's focus.
+// One player: reads what that player does, decides what it means, and holds that player's focus.
+// PlayerController.cpp has the order in which input is offered around, PlayerController.Clicks.cpp what a click in the
+// world reaches, and PlayerController.Focus.cpp what stick and face buttons do.
 class PlayerController : public Tracked {
 public:
-    explicit PlayerController(int playerId) : _playerId(playerId) {}
+    static constexpr float INPUT_RADIUS = .3f;  // a tap reaches this far, in units of the world
+
+    explicit PlayerController(int playerId);
 
     void HandleInput();
 
     bool IsActive() const;  // activated, and the current view lets this player act
-    void Activate() { _isActive = true; }
+    void Activate();
     void Deactivate();
 
     SelectableObject* CurSelectedObject() const { return _focus; }
     void SetSelectableObject(SelectableObject* target);  // refused unless the current view lists it
     void DeselectSelectedObject();
 
+    void PassInput(MinigamePopup* popup);  // none: the pointer is the world's again
+
+    // Sends an operative, finds the critter, nudges an actor or calls a `ClickCallback`: whatever the object is.
+    static void CallMouseEvent(Object& target, ActionButtonEventType event, int playerIndex);
+
+    // Which of several colliders a tap means: the nearest, unless the open orders need another next. May be none.
+    static Collider* GetBestTarget(Vec2 tap, std::span<Collider* const> colliders);
+
 private:
+    // What the player does in one frame. Without a face button, the event is that of the mouse.
+    struct Reading {
+        Vec2 axis;
+        AxisDirection direction = AxisDirection::None;
+        ActionButtonType button = ActionButtonType::None;
+        ActionButtonEventType event = ActionButtonEventType::None;
+    };
+    using Step = bool (PlayerController::*)();  // answers whether the input is used up
+
+    static constexpr float LONGEST_REPEAT = .4f, SHORTEST_REPEAT = .09f;  // seconds between moves of a held stick
+
+    Reading GetInput() const;
+    bool IsPress() const { return _now.event == ActionButtonEventType::ButtonDown; }
+
+    bool Escapes();
+    bool SwitchesDevice();
+    bool MeetsUITutorial();
+    bool TryHandleCurrentSelectableObject();
+    bool ReachesView();
+    bool ProcessInputInPopup();
+    bool MeetsBlockingPopup();
+    bool ClosesPrompts();
+    bool ProcessInputWhileTutorial();
+    bool ClosesStoryBubble();
+    bool ClicksWorld();
+
+    Object* GetTargetGameObject() const;
+
+    void HandleCursorVisibility() const;
+    void ProcessInputOnObjectivesUI() const;
+    bool HandleStick();
+    bool TryHandleDirection(Vec2 stick);
+
     int _playerId;
     bool _isActive = false;
     Ref<SelectableObject> _focus;
+    Ref<MinigamePopup> _activePopup;
+    Reading _now;
+    AxisDirection _previousDirection = AxisDirection::None;
+    float _currRepeatTime = 0, _nextRepeatTime = LONGEST_REPEAT;
 };

@@ -1,18 +1,12 @@
 #include "input/SelectableObject.h"
 
-#include "core/MainManager.h"
-#include "core/config/MainConfig.h"
 #include "engine/data/Class.h"
+#include "engine/queries/Collider.h"
 #include "engine/widgets/controls/Control.h"
 #include "engine/widgets/pointer/Selection.h"
+#include "input/InputManager.h"
 
 template class Registered<SelectableObject>;
-
-namespace {
-
-bool IsFocusShown() { return MainManager::Config && MainManager::Config->useController; }
-
-}  // namespace
 
 void SelectableObject::Describe(Class<SelectableObject>& table) {
     table.Field("dontRequireSelect", &SelectableObject::dontRequireSelect);
@@ -22,11 +16,16 @@ void SelectableObject::Describe(Class<SelectableObject>& table) {
 
 void SelectableObject::OnHover(int) {
     onHover.Raise();
-    if (IsFocusShown() && Selectable()) Selectable()->Select();
+    if (InputManager::UsesController() && Selectable()) Selectable()->Select();
 }
 
 void SelectableObject::OnDeselect(int) {
-    if (IsFocusShown() && Selectable() && Selectable()->IsSelected()) Selection::Clear();
+    if (InputManager::UsesController() && Selectable() && Selectable()->IsSelected()) Selection::Clear();
+}
+
+Rect SelectableObject::GetBounds() const {
+    const Collider* const collider = object->Get<Collider>();
+    return collider ? collider->Bounds() : object->WorldBounds();
 }
 
 Control* SelectableObject::Selectable() const { return object->Get<Control>(); }

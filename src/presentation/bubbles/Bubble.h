@@ -12,6 +12,7 @@ class BubbleCanvas;
 class BubbleComponent;
 class BubbleSpeaker;
 class FadeGroup;
+class Font;
 class Image;
 class Text;
 
@@ -20,6 +21,8 @@ class Text;
 // life. Bubble.cpp opens and closes it, Bubble.Content.cpp fills it, Bubble.Geometry.cpp measures it.
 class Bubble : public InputView {
 public:
+    static constexpr float FULL_MOOD = 5;  // hearts
+
     // By name or number, as worksheets give them.
     static BubbleType GetBubbleTypeFromString(std::string_view text, BubbleType defaultType);
     static TipType GetTipTypeFromString(std::string_view text, TipType defaultType);
@@ -55,31 +58,28 @@ public:
     void ShowBubble();  // the animation with which it appears
     void Deactivate();
     void SetPositions(Vec2 target, Vec2 anchor);  // where it glides to, and what its tip points at
+    void SetAnchor(Vec2 anchor) { _anchor = anchor; }
     void JumpToTarget();
-    Vec2 Anchor() const { return _anchor; }
-    Rect Extent() const;  // what it covers at rest, from its origin
+    Vec2 FindAnchor() const;  // its speaker's point, on the canvas
+    Rect Extent() const;      // what it covers at rest, from its origin
     bool CanMoveWithBubbleSpeaker() const { return _type != BubbleType::Compound; }
 
     // For its component.
-    void UpdateByType();
-    void SetDefaultSize(Vec2 extraMargin = {});  // around its pictures, or else its text
+    void SetDefaultSize(Vec2 extraMargin = {});  // shows its pictures, or else its text, and fits the body to them
     void SetBodySize(Vec2 size);
     void SetOverhang(Vec2 size);  // of something that stands on the middle of the body's upper edge
-    void ShowContent(bool shown);
-    void EnableMasks(bool enabled);
-    void UpdateMasksSize();
+    void UpdateMasksSize();       // shows the fill, up to the mood
     void SetFillColor(Color color);
     void GrowFrom(Vec2 oldSize, float seconds);  // also brings back one that is fading out
     Vec2 GetSize() const { return Extent().Size(); }
     Vec2 IconSize(const Sprite* sprite) const;
-    Object& Tip() const { return *_tip; }
+    void HideTip();
 
     float iconsScale = .75f;
     float leastIconSize = 72;   // of an icon's longer side
     float textRectWidth = 460;  // a longer text wraps
     Vec2 globalMargin{28, 28};  // around the content, both sides together
     Vec2 textMargin{14, 6};     // more of it around a text
-    Vec2 mindMargin{50, 100};   // and yet more in a cloud
     float tipMinMarginX = 20;   // the tip stays this far from the body's corners
     float showTime = .35f;      // real seconds to appear and to vanish
     float alignTime = 1;        // seconds for a glide
@@ -93,9 +93,9 @@ public:
     Ref<Text> textT;
     Ref<Object> itemsRT;
     Ref<Object> tutorialArrowRT;
-    Ref<Image> nextOrderMarkerPrefab;
-    std::map<std::string, Ref<BubbleComponent>> componentPrefabs;  // by the name of the type
-    std::map<std::string, Ref<Object>> tipPrefabs;                 // by the name of the tip type
+    Ref<Image> iconPrefab, nextOrderMarkerPrefab;
+    std::map<BubbleType, Ref<BubbleComponent>> componentPrefabs;
+    std::map<TipType, Ref<Object>> tipPrefabs;
 
     static void Describe(Class<Bubble>& table);
 
@@ -103,6 +103,8 @@ protected:
     void OnFrame() override;
 
 private:
+    bool ShowsMood() const { return _type == BubbleType::Hearts || _type == BubbleType::Fill; }
+    void UpdateByType();
     void SetContent(BubbleContent content);
     void SetSpeaker(BubbleSpeaker* speaker);
     void SetFlips(bool horizontal, bool vertical);
@@ -115,9 +117,10 @@ private:
     int CountNextOrders() const;
     void ShowNextOrderMarkers(int count);
 
-    void UpdateTipPlace(TipPlace place);
+    void UpdateTipPlace();
     void UpdateTipPosition();
     void UpdateColliderSize();
+    Rect Covered() const;  // the extent before any flip
 
     std::optional<Tracked> _opening;  // what the references that were handed out last as long as
     bool _isHiding = false;
@@ -126,9 +129,10 @@ private:
     TipPlace _tipPlace = TipPlace::Down;
     Ref<BubbleSpeaker> _speaker;
     BubbleSprites _sprites;
-    float _mood = 0;  // hearts, 0 to 5
+    float _mood = 0;
     Vec2 _flip{1, 1};
     Vec2 _overhang;
+    std::pair<const Font*, float> _measuredFont;  // and its size
     Vec2 _target, _anchor;
     Ref<FadeGroup> _group;
     Ref<Object> _tip;

@@ -1,5 +1,138 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 
+#include "core/M.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
+#include "level/LevelManager.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleLayout.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "presentation/camera/CameraManager.h"
+#include "presentation/hud/HUD.h"
+#include "presentation/hud/IngameMenu.h"
+#include "ui/Popup.h"
+#include "ui/UIManager.h"
 
 template class Registered<BubbleCanvas>;
+
+void BubbleCanvas::Describe(Class<BubbleCanvas>& table) {
+    table.Field("bubblePrefab", &BubbleCanvas::bubblePrefab);
+    table.Field("margins", &BubbleCanvas::margins);
+}
+
+Ref<Bubble> BubbleCanvas::ShowBubble(BubbleSpeaker* speaker, BubbleContent content, BubbleType type, TipType tipType,
+                                     BubbleOptions options) {
+    if (speaker && speaker->bubble) speaker->bubble->Remove();
+    Bubble& taken = TakeBubbleFromPool(type, type == BubbleType::Mind ? TipType::Mind : tipType, options.takeFromPool);
+    const Ref<Bubble> bubble = taken.Activate(speaker, std::move(content), std::move(options));
+    if (speaker) speaker->bubble = bubble;
+
+    bubble->SetAnchor(GetLocalPointByWorldPoint(speaker ? speaker->BubblePoint() : Vec3{}));
+    AlignBubbles();
+    bubble->JumpToTarget();  // gliding needs game time, which a tutorial stops
+    return bubble;
+}
+
+Ref<Bubble> BubbleCanvas::ShowStoryBubble(BubbleSpeaker* speaker, BubbleContent content, BubbleType type,
+                                          TipType tipType, bool flipH, bool flipV) {
+    M::LM()->storyBubble = true;
+    M::UI()->clickToContinuePopup->Open();
+    std::erase(_storyBubbles, nullptr);
+    return _storyBubbles.emplace_back(
+        ShowBubble(speaker, std::move(content), type, tipType, {.flipH = flipH, .flipV = flipV}));
+}
+
+bool BubbleCanvas::HasOpenStoryBubble() const {
+    return std::ranges::any_of(_storyBubbles, [](const Bubble* bubble) { return bubble && bubble->IsShown(); });
+}
+
+Ref<Bubble> BubbleCanvas::ShowTutorialBubble(BubbleSpeaker* speaker, BubbleContent content, BubbleType type,
+                                             std::function<void()> onAnimationFinish) {
+    return ShowBubble(speaker, std::move(content), type, TipType::Simple, {.onOpened = std::move(onAnimationFinish)});
+}
+
+Ref<Bubble> BubbleCanvas::ShowTutorialQuestion(BubbleContent content, std::function<void()> yes,
+                                               std::function<void()> no, BubbleSpeaker* speaker, BubbleType type) {
+    _answers = {std::move(yes), std::move(no)};
+    return ShowBubble(speaker, std::move(content), type);
+}
+
+// Both are taken out before one runs, for it may ask again.
+void BubbleCanvas::TutorialYes() {
+    if (const auto answer = std::exchange(_answers, {}).yes) answer();
+}
+
+void BubbleCanvas::TutorialNo() {
+    if (const auto answer = std::exchange(_answers, {}).no) answer();
+}
+
+void BubbleCanvas::AlignBubbles(bool onLateUpdate) {
+    _mustAlign = onLateUpdate;
+    if (onLateUpdate) return;
+
+    std::vector<Bubble*> shown;
+    std::vector<BubblePlace> places;
+    for (Bubble* bubble : bubbles) {
+        if (!bubble || !bubble->IsShown()) continue;
+        const Vec2 anchor = bubble->FindAnchor();
+        const Rect extent = bubble->Extent();
+        shown.push_back(bubble);
+        places.push_back({{anchor + extent.min, anchor + extent.max}, anchor.x});
+    }
+    LayOutBubbles(places, FreeArea());
+    for (size_t i = 0; i < shown.size(); ++i)
+        shown[i]->SetPositions(places[i].rect.min - shown[i]->Extent().min, shown[i]->FindAnchor());
+}
+
+void BubbleCanvas::HideAllBubbles() {
+    for (Bubble* bubble : std::vector(bubbles))
+        if (bubble) bubble->Deactivate();
+}
+
+void BubbleCanvas::ShowAllBubbles() {
+    for (Bubble* bubble : bubbles)
+        if (bubble) bubble->ShowBubble();
+}
+
+void BubbleCanvas::DestroyAllBubbles() {
+    HideAllBubbles();
+    for (Bubble* bubble : std::exchange(bubbles, {}))
+        if (bubble) bubble->object->Destroy();
+    _answers = {};
+}
+
+// The canvas fills the view, but follows the camera only at the end of a frame: so not by way of its place.
+Vec2 BubbleCanvas::GetLocalPointByWorldPoint(Vec3 world) const {
+    const Rect view = M::CM()->gameplayCamera->View();
+    if (view.IsEmpty()) return {};
+    const Vec2 inView = world.XY() - view.min;
+    return object->LocalRect().At({inView.x / view.Width(), inView.y / view.Height()});
+}
+
+void BubbleCanvas::OnAfterFrame() {
+    if (bubbles.empty()) return;
+    const Rect area = FreeArea();
+    if (std::exchange(_area, area) != area || _mustAlign) AlignBubbles();
+}
+
+// The level's display takes a strip at the left or at the bottom of the screen.
+Rect BubbleCanvas::FreeArea() const {
+    Rect area = object->LocalRect();
+    const HUD* const hud = M::UI()->gamePlayMenu->currentHUD;
+    if (hud && hud->IsActiveAndEnabled()) {
+        const Rect strip = object->WorldMatrix().Inverse().Bounds(hud->object->WorldBounds());
+        const int across = strip.Width() > strip.Height() ? 1 : 0;
+        area.min[across] = std::max(area.min[across], std::round(strip.max[across]));
+    }
+    return margins.Inside(area);
+}
+
+Bubble& BubbleCanvas::TakeBubbleFromPool(BubbleType type, TipType tipType, bool tryTakeFromPool) {
+    const auto spare = std::ranges::find_if(bubbles, [&](const Bubble* bubble) {
+        return bubble && !bubble->IsActive() && bubble->GetBubbleType() == type && bubble->GetTipType() == tipType;
+    });
+    if (tryTakeFromPool && spare != bubbles.end()) return **spare;
+    Bubble& made = *bubbles.emplace_back(CopyOf(*bubblePrefab, object));
+    made.InitBubble(type, tipType);
+    return made;
+}

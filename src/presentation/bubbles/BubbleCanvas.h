@@ -48,9 +48,11 @@ private:
         std::function<void()> yes, no;
     };
 
+    Rect FreeArea() const;
     Bubble& TakeBubbleFromPool(BubbleType type, TipType tipType, bool tryTakeFromPool);
 
     std::vector<Ref<Bubble>> _storyBubbles;
     Answers _answers;
+    Rect _area;  // that was free at the last frame
     bool _mustAlign = false;
 };

@@ -15,13 +15,13 @@ public:
 
     Ref<Image> leftItem, rightItem;  // the result, and the ingredient
     Ref<Object> sign;
+    Ref<Object> emptyPlace;  // marks where the next ingredient goes
 
     static void Describe(Class<BubbleComponentCompound>& table);
 
 private:
     void SetUpdatedItem();
-    void ShowOn(Image& icon, Asset<Sprite> sprite) const;
-    void Resize();
+    void ShowPair(Asset<Sprite> result, Asset<Sprite> ingredient);
 
     Asset<Sprite> _updatedItem;  // shown when the slide ends
     bool _closeAfterCombine = false;

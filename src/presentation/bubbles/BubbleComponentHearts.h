@@ -19,9 +19,12 @@ public:
     std::vector<Ref<BubbleHeartContainer>> heartContainers;
     float heartSpacing = 28;       // from one middle to the next
     float heartsOverlapping = 27;  // how far they stand above the body
+    Vec2 extraMargin;              // keeps the order clear of them
 
     static void Describe(Class<BubbleComponentHearts>& table);
 
 private:
     int HeartCount() const;
+
+    int _shownCount = -1;
 };

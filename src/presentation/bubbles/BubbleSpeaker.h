@@ -18,7 +18,7 @@ public:
 
     // In the world. A customer at an order target talks from that target's point.
     virtual Vec3 BubblePoint();
-    void UpdateBubblePosition();
+    void UpdateBubblePosition();  // the bubble follows, if the point has moved
 
     Ref<Bubble> bubble;  // the current one; none once it has closed
     Ref<Object> bubblePointTransform;

@@ -1,0 +1,142 @@
+#include <map>
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "engine/input/Input.h"
+#include "engine/queries/Queries.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ButtonBlocker.h"
+#include "input/ClickCallback.h"
+#include "input/ControllerCursor.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
+#include "level/Critter.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "level/hints/HintManager.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/UIManager.h"
+#include "world/actors/ClickableActor.h"
+#include "world/customers/Customer.h"
+#include "world/operatives/Operative.h"
+#include "world/orders/Order.h"
+#include "world/orders/OrderManager.h"
+#include "world/places/OrderTargetSimple.h"
+#include "world/stations/ItemCooker.h"
+#include "world/stations/OperativeTarget.h"
+
+namespace {
+
+// What a station gains over the others under a tap, beside at most `INPUT_RADIUS` for being near.
+constexpr float ORDERED_PRIORITY_FACTOR = 1, HINT_PRIORITY_FACTOR = 1, TOP_PRIORITY_FACTOR = 100;
+
+using ClickPriorities = std::map<const OperativeTarget*, HintScore>;
+
+// The stations that the open orders need next, up to the first item for which none is known.
+ClickPriorities PrepareHintPriorities() {
+    ClickPriorities priorities;
+    if (!M::HM()->Initialized()) return priorities;
+    for (const Order* order : M::OM()->GetActiveOrders()) {
+        for (Item* item : order->itemsLeft) {
+            if (!item) continue;
+            HintScore step;
+            const OperativeTarget* const station = M::HM()->GetOperativeTarget(*order, item, step);
+            if (!station) return priorities;
+            priorities[station].topPriority |= step.topPriority;
+            priorities[station].score += step.score;
+        }
+    }
+    return priorities;
+}
+
+float BonusOf(const ClickPriorities& priorities, const OperativeTarget* station) {
+    const auto found = priorities.find(station);
+    if (found == priorities.end()) return 0;
+    const HintScore& need = found->second;
+    return ORDERED_PRIORITY_FACTOR + need.score * HINT_PRIORITY_FACTOR + (need.topPriority ? TOP_PRIORITY_FACTOR : 0);
+}
+
+OperativeTarget* StationBehind(const BubbleSpeaker& speaker) {
+    const Customer* const customer = speaker.object->Get<Customer>();
+    return (customer && customer->orderTarget ? customer->orderTarget->object : speaker.object)->Get<OperativeTarget>();
+}
+
+// Every player but the first leads the first helper, except to a guest whose order names who has to bring it.
+void SendOperativeTo(OperativeTarget& station, int playerIndex) {
+    if (auto* cooker = station.object->Get<ItemCooker>(); cooker && !cooker->AcceptTap()) return;
+    const OperativeRole own = playerIndex == 0 ? OperativeRole::Main : OperativeRole::Helper1;
+    const bool isCalledFor = playerIndex == 0 || station.RoleForTap() != station.Role();
+    Operative* operative = M::LM()->GetOperativeByRole(isCalledFor ? station.RoleForTap() : own);
+    if (!operative) operative = M::LM()->GetOperativeByRole(own);
+    if (operative) operative->AddTarget(&station);
+}
+
+// Answers whether the level has taken the press.
+bool PressInLevel(Object& target, int playerIndex) {
+    const Bubble* const bubble = target.Get<Bubble>();
+    const BubbleSpeaker* const speaker = bubble ? bubble->GetCharacter() : nullptr;
+    ClickableActor* const actor = (speaker ? *speaker->object : target).Get<ClickableActor>();
+    if (OperativeTarget* station = speaker ? StationBehind(*speaker) : nullptr) station->OnBubbleCicked();
+    if (!M::IN()->controlAllowed) return false;
+
+    if (auto* station = target.Get<OperativeTarget>()) {
+        SendOperativeTo(*station, playerIndex);
+    } else if (target.Get<Critter>()) {
+        M::LM()->MainGameplay()->OnCritterClicked();
+    } else if (actor) {
+        actor->OnClick();
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void ClickOnCallback(ClickCallback& callback, ActionButtonEventType event) {
+    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    if (!blocker.object->IsActiveInHierarchy() || blocker.GetCallbackByCaller(&callback)) {
+        callback.Click(event, Input::MousePosition());
+    } else if (event == ActionButtonEventType::ButtonDown) {
+        blocker.GetBlockerButton()->Press();
+    }
+}
+
+}  // namespace
+
+void PlayerController::CallMouseEvent(Object& target, ActionButtonEventType event, int playerIndex) {
+    const Ref<ClickCallback> callback = target.Get<ClickCallback>();
+    if (event == ActionButtonEventType::ButtonDown && PressInLevel(target, playerIndex)) return;
+    if (callback && (!callback->gameplayOnly || M::IN()->controlAllowed)) ClickOnCallback(*callback, event);
+}
+
+Collider* PlayerController::GetBestTarget(Vec2 tap, std::span<Collider* const> colliders) {
+    if (colliders.size() <= 1) return colliders.empty() ? nullptr : colliders.front();
+    const ClickPriorities priorities = PrepareHintPriorities();
+    Collider* best = nullptr;
+    float bestScore = 0;
+    for (Collider* collider : colliders) {
+        if (const auto* simple = collider->object->Get<OrderTargetSimple>(); simple && simple->forceClickPriority)
+            return collider;
+        const float nearness = INPUT_RADIUS - (collider->ClosestPointOfBounds(tap) - tap).Length();
+        const float score = nearness + BonusOf(priorities, collider->object->Get<OperativeTarget>());
+        if (score <= bestScore) continue;
+        bestScore = score;
+        best = collider;
+    }
+    return best;
+}
+
+Object* PlayerController::GetTargetGameObject() const {
+    if (InputManager::UsesController()) {
+        const ControllerCursor* const cursor = M::IN()->controllerCursor;
+        if (cursor && cursor->IsOn()) return cursor->GetReceiver();
+        if (_focus && _now.button != ActionButtonType::None) return _focus->GetInteractionGameObject(_now.button);
+    }
+    const ButtonState mouse = Input::Mouse();
+    if ((!mouse.wentDown && !mouse.wentUp) || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
+    const Vec2 tap = InputManager::MousePosition();
+    const Collider* const best =
+        GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));
+    return best ? best->object : nullptr;
+}

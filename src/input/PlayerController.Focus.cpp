@@ -1,0 +1,131 @@
+#include "input/PlayerController.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/debug/DebugManager.h"
+#include "engine/base/Time.h"
+#include "engine/input/Input.h"
+#include "input/ControllerCursor.h"
+#include "input/FlyingSelectionFrame.h"
+#include "input/FocusCone.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr float REPEAT_BOOST = 5;  // each repeat comes so many sixtieths of a second sooner than the last
+
+SelectableObject* GetClosestReachableSelectableObject(const FocusCone& cone,
+                                                      std::vector<SelectableObject*> candidates) {
+    std::erase_if(candidates, [&](const SelectableObject* slot) { return !cone.Reaches(slot->GetBounds()); });
+    const auto distance = [&](const SelectableObject* slot) {
+        return (slot->object->Position().XY() - cone.apex).Length();
+    };
+    return candidates.empty() ? nullptr : std::ranges::min(candidates, {}, distance);
+}
+
+// In ever wider cones, until one holds something.
+SelectableObject* FindNextFocus(const InputView& view, Vec2 from, Vec2 push,
+                                const std::vector<SelectableObject*>& candidates) {
+    SelectableObject* found = GetClosestReachableSelectableObject(FocusCone(from, push, view.baseAngle), candidates);
+    for (const int degrees : view.rayiterations)
+        if (!found) found = GetClosestReachableSelectableObject(FocusCone(from, push, degrees), candidates);
+    return found;
+}
+
+}  // namespace
+
+void PlayerController::SetSelectableObject(SelectableObject* target) {
+    if (target == _focus) return;
+    const InputView* const view = M::IN()->CurrentView();
+    if (!view || !view->HasSelectableObject(target))
+        return DebugManager::Log("***You are trying to select object that is not inluded in current view!");
+    DeselectSelectedObject();
+    _focus = target;
+    target->OnHover(_playerId);
+    if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(_playerId)) frame->SetTarget(target);
+}
+
+void PlayerController::DeselectSelectedObject() {
+    if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(_playerId);
+}
+
+bool PlayerController::TryHandleCurrentSelectableObject() {
+    if (!InputManager::UsesController()) return false;
+    bool handled = HandleStick();
+    if (_focus && _now.button != ActionButtonType::None)
+        handled = _focus->TryHandleButtonEvent(_now.button, _now.event);
+    if (handled) _previousDirection = _now.direction;
+    return handled;
+}
+
+// A push from the middle moves the focus once; in views that allow it, holding repeats that ever faster.
+bool PlayerController::HandleStick() {
+    if (ControllerCursor* cursor = M::IN()->controllerCursor; cursor && cursor->IsOn()) {
+        cursor->Move(_now.axis);
+        return false;
+    }
+    if (_now.direction == AxisDirection::None) {
+        _currRepeatTime = 0;
+        _nextRepeatTime = LONGEST_REPEAT;
+        return false;
+    }
+    bool handled = _focus && _focus->TryHandleDirection(_now.direction, _previousDirection, _now.event);
+    const bool repeats = M::IN()->CurrentView()->supportHoldingButton && _currRepeatTime > _nextRepeatTime;
+    if (!handled && (repeats || _previousDirection == AxisDirection::None)) {
+        handled = TryHandleDirection(_now.axis);
+        _nextRepeatTime = std::max(_nextRepeatTime - REPEAT_BOOST / 60, SHORTEST_REPEAT);
+        _currRepeatTime = 0;
+    }
+    _currRepeatTime += Time::RealDelta();
+    return handled;
+}
+
+bool PlayerController::TryHandleDirection(Vec2 stick) {
+    const InputView& view = *M::IN()->CurrentView();
+    std::vector<SelectableObject*> candidates;
+    for (SelectableObject* slot : view.GetAllSelectableObjects())
+        if (slot && slot->CanBeSelected() && !M::IN()->CheckIfOccupy(slot)) candidates.push_back(slot);
+    if (candidates.empty()) {
+        DebugManager::Log("There are no elements attached to current view!");
+        return false;
+    }
+    SelectableObject* const next =
+        _focus ? FindNextFocus(view, _focus->GetCenter(), stick, candidates) : view.GetDefaultSelectableObject();
+    if (next) {
+        M::IN()->SetSelectableObject(_playerId, next);
+    } else {
+        DebugManager::Log("can't find any selectable object");
+    }
+    return next != nullptr;
+}
+
+void PlayerController::HandleCursorVisibility() const {
+    ControllerCursor* const cursor = M::IN()->controllerCursor;
+    if (!cursor || M::MM()->IsPaused()) return;
+    const ButtonState bumper = Input::Action(_playerId, "Show Cursor");
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    if (bumper.wentUp) cursor->SetActive(false);
+    if (!bumper.wentDown || cursor->IsOn() || !timeline || timeline->type != TimelineType::Gameplay) return;
+    cursor->SetActive(true);
+    cursor->SetPosition(_focus ? _focus->GetCenter() : Vec2{});
+}
+
+// Both panels stay open while the bumper is held.
+void PlayerController::ProcessInputOnObjectivesUI() const {
+    const ButtonState bumper = Input::Action(_playerId, "Activate Map");
+    if ((!bumper.wentDown && !bumper.wentUp) || M::MM()->IsPaused()) return;
+    const IngameMenu& menu = *M::UI()->gamePlayMenu;
+    for (ObjectivesUI* panel : {menu.objectives, menu.ingameBriefing}) {
+        if (!panel || !panel->IsFullyShown() || (panel == menu.objectives && !panel->initialized)) continue;
+        if (bumper.wentDown) {
+            panel->Open();
+        } else {
+            panel->Close();
+        }
+    }
+}

@@ -1,0 +1,12 @@
+#include "input/slots/AccessorsActivatorScript.h"
+
+#include "engine/data/Class.h"
+#include "input/slots/SelectableSlot.h"
+
+template class Registered<AccessorsActivatorScript>;
+template class Registered<LevelAccessorsActivatorScript>;
+
+void AccessorsActivatorScript::Describe(Class<AccessorsActivatorScript>& table) {
+    table.Field("accessorsRoot", &AccessorsActivatorScript::accessorsRoot);
+    table.Field("initialSlotsToActivate", &AccessorsActivatorScript::initialSlotsToActivate);
+}

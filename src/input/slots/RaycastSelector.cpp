@@ -1,0 +1,67 @@
+#include "input/slots/RaycastSelector.h"
+
+#include "engine/data/Class.h"
+#include "engine/queries/Queries.h"
+
+template class Registered<RaycastSelector>;
+
+namespace {
+
+constexpr float MIN_DISTANCE = .1f;
+constexpr float ORIGIN_SHAPE_FACTOR = 2.75f, DIRECTION_SHAPE_FACTOR = .2f;  // how the two scores fall off
+
+}  // namespace
+
+void RaycastSelector::Describe(Class<RaycastSelector>& table) {
+    table.Field("initialSlot", &RaycastSelector::currentSlot);
+    table.Field("initialCircleRadius", &RaycastSelector::initialCircleRadius);
+    table.Field("circleRadiusAtFinish", &RaycastSelector::circleRadiusAtFinish);
+    table.Field("castRange", &RaycastSelector::castRange);
+    table.Field("stepFactor", &RaycastSelector::stepFactor);
+    table.Field("layerMask", &RaycastSelector::layerMask);
+}
+
+SelectableObject* RaycastSelector::GetSelectedObject() const {
+    return currentSlot && currentSlot->slot ? currentSlot->slot->GetActiveStation() : nullptr;
+}
+
+SelectableSlot* RaycastSelector::GetSlotToByDirection(Vec2 direction) {
+    std::vector<Accessor*> usable = CastConeAll(direction);
+    if (currentSlot && currentSlot->object->IsActiveInHierarchy())
+        std::erase_if(usable, [&](const Accessor* other) { return other->group.Get() != currentSlot->group.Get(); });
+    if (usable.empty()) return nullptr;
+    Select(std::ranges::max(usable, {}, [&](const Accessor* other) { return ChoiceCriterium(*other, direction); }));
+    return currentSlot->slot;
+}
+
+std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direction) const {
+    std::vector<Accessor*> found;
+    if (std::min({castRange, initialCircleRadius, circleRadiusAtFinish, stepFactor}) <= 0) return found;
+    const Vec2 start = CurrentBounds().Center() + direction * CurrentBounds().Size() / 4;
+    float way = std::min(initialCircleRadius / 2, MIN_DISTANCE);
+    do {
+        const float step = Lerp(initialCircleRadius, circleRadiusAtFinish, Clamp01(way / castRange)) * stepFactor;
+        way += step;
+        for (const Collider* collider : Queries::InCircle(start + direction * way, step, layerMask)) {
+            Accessor* const accessor = collider->object->Get<Accessor>();
+            const bool usable =
+                accessor && accessor != currentSlot && accessor->slot && accessor->slot->GetActiveStation();
+            if (usable && std::ranges::count(found, accessor) == 0) found.push_back(accessor);
+        }
+    } while (way < castRange);
+    std::ranges::stable_sort(found, {},
+                             [&](const Accessor* hit) { return (hit->object->Position().XY() - start).Length(); });
+    return found;
+}
+
+Rect RaycastSelector::CurrentBounds() const {
+    return currentSlot ? currentSlot->GetBounds() : Rect::Around(object->Position().XY(), {});
+}
+
+float RaycastSelector::ChoiceCriterium(const Accessor& accessor, Vec2 direction) const {
+    const Vec2 origin = CurrentBounds().Center();
+    const Vec2 way = accessor.GetBounds().ClosestPoint(origin) - origin;
+    const float nearness = 1 - Clamp01(std::pow(std::max(way.Length(), MIN_DISTANCE) / castRange, ORIGIN_SHAPE_FACTOR));
+    const float aside = std::max(std::abs(Cross(direction, way)), MIN_DISTANCE);
+    return nearness * std::pow(MIN_DISTANCE / aside, DIRECTION_SHAPE_FACTOR);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "input/slots/SelectableSlot.h"
+
+// Picks the next slot in a direction, by sweeping ever larger circles along a ray.
+class RaycastSelector : public Component {
+public:
+    using Accessor = SelectableSlotRaycastAccessor;
+
+    void Select(Accessor* accessor) { currentSlot = accessor; }
+    SelectableObject* GetSelectedObject() const;  // the station at the current slot; may be none
+
+    // The one that lies nearest and most squarely in that direction becomes current. May be none.
+    SelectableSlot* GetSlotToByDirection(Vec2 direction);
+    std::vector<Accessor*> CastConeAll(Vec2 direction) const;  // the others with a station, the nearest first
+
+    Ref<Accessor> currentSlot;
+    float initialCircleRadius = .1f, circleRadiusAtFinish = .5f;
+    float castRange = 0;
+    float stepFactor = 1;  // of the radius, from one circle to the next
+    LayerMask layerMask{Layer::Accessors};
+
+    static void Describe(Class<RaycastSelector>& table);
+
+private:
+    Rect CurrentBounds() const;
+    float ChoiceCriterium(const Accessor& accessor, Vec2 direction) const;
+};
