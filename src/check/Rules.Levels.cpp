@@ -2,6 +2,7 @@
 
 #include "check/Rules.h"
 #include "check/ContentFiles.h"
+#include "check/LevelFiles.h"
 #include "core/C.h"
 #include "core/MainManager.h"
 #include "data/balance/BalanceManager.h"
@@ -43,35 +44,7 @@ constexpr LevelColumns PER_LEVEL_SHEETS[] = {
     {"LevelModifiers", Read<LevelModifiersSheet>},
 };
 
-// What the "#actor" cell of a script's row stands for.
-struct Keyword {
-    std::string_view name;
-    Named kind;
-    bool drawsGuests = false;  // it may be a group of the Customers worksheet
-};
-
-constexpr Keyword KEYWORDS[] = {
-    {"SPAWN", Named::Actor}, {"ORDER", Named::Actor, true}, {"SIMPLE_SERVICE", Named::Actor, true},
-    {"THEME", Named::Theme}, {"SCENE", Named::Scene},
-};
-
 bool IsCutscene(const Row& level) { return level["#type"].text == C::CUTSCENE_TAG; }
-
-// "4b" for the level "2_4b".
-std::string KeyOf(const Row& level) {
-    const auto parts = MainManager::SplitLevelID(level["#level"].text);
-    return parts.levelNo + parts.levelLetter;
-}
-
-const SheetFile& GameplaySheet(const Inspection& game, const Row& level, std::string_view name) {
-    return game.Sheet(level["#gameplayDocument"].text, name);
-}
-
-std::vector<const SheetFile*> ScriptsOf(const Inspection& game, const Row& level) {
-    const std::string story = level["#storyDocument"].text, key = KeyOf(level);
-    return {&game.Sheet(story, "Intro " + key), &game.Sheet(story, "Outro " + key), &GameplaySheet(game, level, key),
-            &GameplaySheet(game, level, level["#replayable"].text)};
-}
 
 // One rule of a single level, for all of them.
 template <void (*CHECK)(Inspection&, const Row&)>
@@ -162,27 +135,6 @@ void HasItsScripts(Inspection& game, const Row& level) {
     if (IsCutscene(level) && std::ranges::none_of(scripts, hasRows)) need(*scripts.front());
     if (!IsCutscene(level)) need(GameplaySheet(game, level, KeyOf(level)));
     if (!level["#replayable"].text.empty()) need(GameplaySheet(game, level, level["#replayable"].text));
-}
-
-void NeedWhatTheRowLoads(Inspection& game, const Row& row, const CustomerSheet& customers) {
-    const auto keyword = std::ranges::find(KEYWORDS, ReplaceAll(row["#event"].text, ".", ""), &Keyword::name);
-    if (keyword == std::end(KEYWORDS)) return;
-    for (const Mention& entry : row.Words("#actor")) {
-        const std::string name = keyword->kind == Named::Actor ? C::GetActorTemplateName(entry.text) : entry.text;
-        for (const std::string& one : keyword->drawsGuests ? customers.GetAll(name) : std::vector{name})
-            if (!one.starts_with('#')) game.Need(keyword->kind, entry.Saying(one));
-    }
-}
-
-void ScriptsNameWhatExists(Inspection& game, const Row& level) {
-    std::optional<CustomerSheet> customers;  // its own mistakes are told by the rule about columns
-    ComplaintsOf([&] { customers.emplace(GameplaySheet(game, level, "Customers").source, KeyOf(level), ""); });
-    for (const SheetFile* script : ScriptsOf(game, level)) {
-        for (const Row& row : script->rows) {
-            NeedWhatTheRowLoads(game, row, *customers);
-            game.Need(Named::Text, row["#text"]);
-        }
-    }
 }
 
 void NeedGroupNames(Inspection& game, const SheetFile& sheet, std::string_view column) {
@@ -284,7 +236,6 @@ constexpr Rule<Inspection> RULES[] = {
     {"chapters", ChaptersNameTheirLocation},
     {"layouts", EachLevel<HasALayout>},
     {"scripts", EachLevel<HasItsScripts>},
-    {"names in scripts", EachLevel<ScriptsNameWhatExists>},
     {"level columns", EachLevel<HasItsColumns>},
     {"order of columns", OrderColumnsStandInPlayOrder},
     {"modifiers", EachLevel<ModifiersAreKnown>},

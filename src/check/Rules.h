@@ -20,4 +20,5 @@ std::span<const Rule<Findings>> SceneRules();
 std::span<const Rule<Inspection>> ConfigRules();
 std::span<const Rule<Inspection>> MainSheetRules();
 std::span<const Rule<Inspection>> LevelRules();
+std::span<const Rule<Inspection>> ScriptRules();
 std::span<const Rule<Inspection>> TextRules();
