@@ -98,7 +98,7 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
 }
 
 Routine MainManager::TearDownContent() {
-    M::LM()->Clear(true);
+    M::LM()->Clear();
     M::UI()->buttonBlocker->Hide();
     co_await UnloadSpawnedObjectsScene();
     co_await LoadSpawnedObjectsScene();

@@ -5,23 +5,31 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
-#include "data/profile/LevelData.h"
+#include "data/profile/PlayerProfile.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
-#include "engine/scene/Scenes.h"
-#include "engine/scene/Template.h"
 #include "input/InputManager.h"
+#include "level/BoosterManager.h"
+#include "level/LevelDisplay.h"
 #include "level/MinigameTimeManagement.h"
-#include "level/themes/ThemeManager.h"
+#include "level/hints/HintManager.h"
 #include "level/timeline/Timeline.h"
-#include "level/timeline/TimelineSheet.h"
+#include "map/SummaryPopup.h"
+#include "map/SummaryPopupML.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "world/orders/OrderManager.h"
 
 template class Registered<LevelManager>;
 
 namespace {
 
-TimelineType After(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
+constexpr auto HACK_AND_SLASH_TAG = "HnS";
+
+TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
 }  // namespace
 
@@ -40,169 +48,145 @@ const TimelineSheet* LevelManager::GetTimelineSheet(TimelineType type) const {
     return type == TimelineType::Outro ? M::MM()->outroSheet.get() : nullptr;
 }
 
-Ref<MinigameTimeManagement> LevelManager::MainGameplay() {
-    if (!_mainGameplay) _mainGameplay = Scenes::Find<MinigameTimeManagement>();
-    return _mainGameplay;
-}
-
-void LevelManager::UpdateData(const std::vector<Asset<Template>>& actors) {
-    levelId = M::MM()->LevelID();
-    _actorTemplates.clear();
-    for (const Asset<Template>& actor : actors) _actorTemplates[actor->Root()->name] = actor;
-    SelectFirstTimeline();
-}
-
-void LevelManager::SelectFirstTimeline() {
-    for (const TimelineType type : {TimelineType::Intro, TimelineType::Gameplay, TimelineType::Outro}) {
-        _nextTimelineType = type;
-        if (IsSheetValid(GetTimelineSheet(type))) return;
-        DebugManager::LogWarning(Concat("Could not read Sheet: ", EnumName(type), " for level: ", levelId));
+void LevelManager::StartNextTimeline(bool afterSkip) {
+    if (currentTimeline) {
+        previousTimelineType = currentTimeline->type;
+        _previousWasSkipped = afterSkip;
     }
-    _nextTimelineType = TimelineType::None;
-    DebugManager::PromptWarning(Concat("Level ", levelId, " has no script, and is passed over"));
+    TidyUp();
+    if (currentTimelineType > timelineTypeToFinishAfter) currentTimelineType = TimelineType::None;
+    switch (currentTimelineType) {
+        case TimelineType::Intro:
+            return StartIntro();
+        case TimelineType::Gameplay:
+            return StartGameplay();
+        case TimelineType::Outro:
+            return StartOutro(afterSkip);
+        case TimelineType::Summary:
+            return ShowResult();
+        case TimelineType::None:
+            _nextStep = StartRoutine(FinishLevel());
+    }
 }
 
-void LevelManager::Init(const LevelSheetData& row) {
-    levelData = std::make_shared<LevelSheetData>(row);
-    const MainManager& main = *M::MM();
-    M::TM()->SetCurrentTheme(main.GetContentType(), main.LocationNo(), main.LevelNo(), main.LevelLetter(), -1);
-    StartLevel();
-}
-
-void LevelManager::SoftRestart(TimelineType targetTimeline) {
-    ClearCurrentGameplay();
-    _nextTimelineType = TimelineType::Intro;
-    targetTimelineType = targetTimeline;
-    StartLevel();
-}
-
-void LevelManager::Restart(bool removeHeartIfF2P) {
-    coinsEarned = {};
-    if (currGameplay && currGameplay != MainGameplay().Get()) currGameplay->OnMinigameFinish(true);
-    if (currGameplay) currGameplay->Clear();
-    M::MM()->PlayActiveLevel();
-    if (removeHeartIfF2P && !cutsceneOnJournal) M::PP()->RemoveLife();
-    M::EM()->OnLevelRestarted(levelId, removeHeartIfF2P);
-}
-
-void LevelManager::BackToMainMenu() {
-    M::MM()->PlayContent(ContentType::MapMenu, M::MM()->GetContentType());
-    if (!cutsceneOnJournal) M::PP()->RemoveLife();
-}
-
-void LevelManager::StartLevel() {
-    Clear(true);
-    const bool isCutscene = GetLevelType(levelId) == LevelType::Cutscene;
-    if (!isCutscene) UnlockInProfile();
-    replayingLevelF2P =
-        !isCutscene && levelData->IsReplayable() && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
-    currGameplay = MainGameplay();
-    if (currGameplay) currGameplay->Init();
-    M::EM()->OnLevelStarted(levelId);
-    StartNextTimeline();
-}
-
-void LevelManager::UnlockInProfile() const {
-    PlayerProfile& profile = *M::PP();
-    if (const auto saved = profile.GetLevelData(levelId)) saved->unlocked = saved->unlockAnimationPlayed = true;
-    if (C::IF_ENABLE_FREE_TO_PLAY) DebugManager::UnlockLevelEpisode(levelId);
-    profile.SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(levelId));
-    profile.SetLastPlayedLevel(levelId);
-}
-
-void LevelManager::StartNextTimeline() {
-    DestroyTimeline();
-    M::UI()->UnlockCurtain();
-    if (_nextTimelineType > timelineTypeToFinishAfter) _nextTimelineType = TimelineType::None;
-    if (_nextTimelineType == TimelineType::Intro) return StartIntro();
-    if (_nextTimelineType == TimelineType::Gameplay) return StartGameplay();
-    if (_nextTimelineType == TimelineType::Outro) return StartOutro();
-    StartRoutine(FinishLevel());
+// A row's hold on the curtain ends with its script; else nothing could uncover what follows.
+void LevelManager::TidyUp() {
+    UIManager& ui = *M::UI();
+    if (ui.bubbleCanvas) ui.bubbleCanvas->HideAllBubbles();
+    for (Popup* popup : {ui.clickToContinuePopup, ui.clickToContinueTutorialPopup}) {
+        if (!popup) continue;
+        popup->Close(true);
+        popup->RemoveFromOpenPopups();
+    }
+    M::OM()->Init();
+    M::HM()->Clear();
+    if (currentTimeline) currentTimeline->Destroy();
+    if (const IngameMenu* menu = LevelDisplay::Menu(); menu && menu->ingameBriefing) menu->ingameBriefing->Hide();
+    ui.UnlockCurtain();
 }
 
 void LevelManager::StartIntro() {
+    if (MainGameplay()) MainGameplay()->seenSummary = false;
     if (IsSheetValid(GetTimelineSheet(TimelineType::Intro))) {
-        StartRoutine(StartCurrentTimeline());
+        _nextStep = StartRoutine(StartCurrentTimeline(0));
         return;
     }
     DebugManager::PromptWarning(Concat("Could not read Intro Sheet for level: ", levelId));
-    _nextTimelineType = TimelineType::Gameplay;
+    currentTimelineType = TimelineType::Gameplay;
     StartNextTimeline();
 }
 
 void LevelManager::StartGameplay() {
-    if (IsSheetValid(GetTimelineSheet(TimelineType::Gameplay))) {
-        _gameplayStarted = true;
-        StartRoutine(StartCurrentTimeline());
-        return;
+    if (!IsSheetValid(GetTimelineSheet(TimelineType::Gameplay))) {
+        CompleteLevel(levelId, !C::IF_ENABLE_FREE_TO_PLAY && GetLevelType(levelId) == LevelType::MysteryLocation);
+        DebugManager::LogWarning(Concat("Could not read Gameplay Sheet for level: ", levelId));
+        currentTimelineType = TimelineType::Outro;
+        return StartNextTimeline();
     }
-    CompleteLevel(levelId, !C::IF_ENABLE_FREE_TO_PLAY && GetLevelType(levelId) == LevelType::MysteryLocation);
-    DebugManager::LogWarning(Concat("Could not read Gameplay Sheet for level: ", levelId));
-    _nextTimelineType = TimelineType::Outro;
-    StartNextTimeline();
+    gameplayStarted = true;
+    M::HM()->Init();
+    const bool instant = previousTimelineType == TimelineType::None || _previousWasSkipped;
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->StartGameplay(instant);
+    MainGameplay()->OnStart();
+    _nextStep = StartRoutine(StartCurrentTimeline(0));
 }
 
-// In free-to-play the story goes on only on a difficulty that has the side objective.
-void LevelManager::StartOutro() {
-    const bool isDue = std::exchange(_forceOutro, false) || !_gameplayStarted ||
-                       levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty());
-    if (_gameplayStarted) CompleteLevel(levelId, false);
+// The outro has to be earned, and in free-to-play the story goes on only on a difficulty that has the side objective.
+void LevelManager::StartOutro(bool afterSkip) {
+    if (gameplayStarted) EndGameplay(afterSkip);
+    const bool isForced = std::exchange(_forceOutro, false);
+    const bool isEarned = !gameplayStarted || cutsceneOnJournal || (IsLevelCompleted() && (HasObjective() || isForced));
+    const float delay =
+        gameplayStarted && GetLevelType(levelId) != LevelType::Cutscene ? MainGameplay()->GetGameplayEndDelay() : 0;
 
     const bool hasOutro = IsSheetValid(GetTimelineSheet(TimelineType::Outro));
-    if (hasOutro && isDue && (!_gameplayStarted || IsLevelCompleted())) {
-        StartRoutine(StartCurrentTimeline());
+    if (hasOutro && isEarned) {
+        _nextStep = StartRoutine(StartCurrentTimeline(delay));
         return;
     }
     if (!hasOutro) DebugManager::LogWarning(Concat("Could not read Outro Sheet for level: ", levelId));
-    _nextTimelineType = TimelineType::Summary;
-    StartNextTimeline();
+    currentTimelineType = TimelineType::Summary;
+    _nextStep = StartRoutine(StartCurrentTimelineWithDelay(delay));
 }
 
-Routine LevelManager::StartCurrentTimeline() {
-    co_await NextFrame();
-    const TimelineType type = _nextTimelineType;
-    _nextTimelineType = After(type);
-    currentTimeline = object->Add<Timeline>();
-    currentTimeline->type = type;
-    currentTimeline->Init(*GetTimelineSheet(type));
+// A booster that went on would hold up the outro's rows, or its walkers.
+void LevelManager::EndGameplay(bool skipped) {
+    InterruptMinigame();
+    M::BoosterManager()->RemoveBoosterFromGame(false);
+    MainGameplay()->Finish(skipped);
+    CompleteLevel(levelId, false);
+}
+
+Routine LevelManager::StartCurrentTimeline(float delay) {
+    co_await Seconds(delay);
+    const TimelineType type = currentTimelineType;
+    if (type != TimelineType::Gameplay) ShowCutsceneMenu(type);
+    const Ref<Timeline> timeline = currentTimeline = object->Add<Timeline>();
+    timeline->type = type;
+    timeline->Init(*GetTimelineSheet(type));
+    currentTimelineType = PartAfter(type);
     if (type < targetTimelineType) {  // a target that the level lacks must not cost it the parts after it
         SkipCurrentTimeline(true, true);
         co_return;
     }
 
     M::IN()->controlAllowed = type == TimelineType::Gameplay && !M::MM()->IsPaused();
-    currentTimeline->Play(onCutsceneSkip);
+    timeline->Play(std::exchange(onCutsceneSkip, false));
     if (!cutsceneOnJournal) targetTimelineType = TimelineType::None;
-    M::EM()->OnTimelineStarted(type, currentTimeline);
+    M::EM()->OnTimelineStarted(type, timeline);
 }
 
-// A level with nothing to play comes here while the loader still runs, and the loader refuses the next content.
-Routine LevelManager::FinishLevel() {
-    _nextTimelineType = targetTimelineType = TimelineType::None;
-    while (M::MM()->IsLoadingScene()) co_await NextFrame();
-    M::EM()->OnLevelFinished(levelId);
-    if (GetLevelType(levelId) == LevelType::Cutscene) {
-        M::MM()->PlayContentAfterCutscene();
-    } else {
-        M::MM()->PlayContentAfterLevel();
-    }
+Routine LevelManager::StartCurrentTimelineWithDelay(float delay) {
+    co_await Seconds(delay);
+    StartNextTimeline();
 }
 
-void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool) {
+void LevelManager::ShowCutsceneMenu(TimelineType type) {
+    IngameMenu* const menu = LevelDisplay::Menu();
+    const std::string& tag = levelData->type;
+    if (!menu) return;
+    if (tag == C::CUTSCENE_TAG) return menu->StartGameCutscene(true);
+    if (tag == C::MYSTERY_LOCATION_TAG) return menu->StartMysteryLocation(true);
+
+    const bool isIntro = type == TimelineType::Intro, isMultiplayer = tag == C::MULTIPLAYER_LEVEL_TAG;
+    const bool keepsCamera = !isIntro && (isMultiplayer || tag == HACK_AND_SLASH_TAG);
+    menu->StartLevelCutscene(isIntro || MainGameplay()->interrupted, !isMultiplayer, !keepsCamera);
+}
+
+// Between two parts there is nothing to skip, and going on would end the gameplay, and pay it, a second time.
+void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks) {
     const Ref<Timeline> timeline = currentTimeline;
-    if (!timeline) return StartNextTimeline();
-    M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->CurrentBlockIndex(),
-                               levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty()));
-    if (timeline) timeline->SkipToBreak(startNextTimeline);
-}
-
-void LevelManager::PauseGame(bool unpause) {
-    M::MM()->TimeScaleGameplayPause(!unpause);
-    M::IN()->controlAllowed = unpause && (!currentTimeline || currentTimeline->type == TimelineType::Gameplay);
+    if (!timeline) {
+        if (!_nextStep.IsRunning()) StartNextTimeline(true);
+        return;
+    }
+    M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->currentStepNumber, HasObjective());
+    if (timeline) timeline->SkipToBreak(startNextTimeline, ignoreBreaks);
 }
 
 void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplete) {
-    if (_gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
+    if (cutsceneOnJournal) return;
+    if (gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
     M::PP()->CompleteLevel(levelName, forceComplete);
 }
 
@@ -213,28 +197,77 @@ bool LevelManager::IsLevelCompleted() {
     return gameplay->score >= goal && gameplay->IsSuccess();
 }
 
-// A row's hold on the curtain ends with its timeline; else nothing could uncover the next content.
-void LevelManager::ForceTimelineFinish() {
-    StopAllRoutines();
-    if (currentTimeline) currentTimeline->ForceFinish();
-    M::UI()->UnlockCurtain();
+bool LevelManager::HasObjective() const { return levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty()); }
+
+void LevelManager::ShowResult() {
+    currentTimelineType = targetTimelineType = TimelineType::None;
+    if (gameplayStarted) return IsLevelCompleted() ? OnLevelCompleted() : OnLevelFailed();
+    if (!C::IF_ENABLE_FREE_TO_PLAY || GetLevelType(levelId) != LevelType::MysteryLocation) return StartNextTimeline();
+    coinsEarned = M::PP()->HandleScore(levelId);
+    OnLevelCompleted();
 }
 
-void LevelManager::Clear(bool resetTimeline) {
-    if (resetTimeline) {
-        ForceTimelineFinish();
-        DestroyTimeline();
+// The summary's way out calls `StartNextTimeline`; a level that has no summary does so itself.
+void LevelManager::OnLevelCompleted() {
+    const std::string location = ToText(M::MM()->LocationNo());
+    const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
+    if (!C::IF_ENABLE_FREE_TO_PLAY || levelData->type == C::SINGLEPLAYER_LEVEL_TAG)
+        return M::UI()->summaryPopup->Open(location, label);
+    if (levelData->type == C::MYSTERY_LOCATION_TAG) return M::UI()->summaryPopupML->Open(location, label);
+    StartNextTimeline();
+}
+
+void LevelManager::OnLevelFailed() {
+    const auto giveUp = [] {
+        M::LM()->BackToMainMenu();
+        M::EM()->OnLevelFinished(M::LM()->levelId);
+    };
+    M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed", "ui_try_again",
+                                     "ui_retry", "ui_give_up");
+    M::EM()->OnLevelFailed(levelId);
+}
+
+// A level with nothing to play comes here while the loader still runs, and the loader refuses the next content.
+Routine LevelManager::FinishLevel() {
+    targetTimelineType = TimelineType::None;
+    while (M::MM()->IsLoadingScene()) co_await NextFrame();
+    M::EM()->OnLevelFinished(levelId);
+    if (GetLevelType(levelId) == LevelType::Cutscene) {
+        M::MM()->PlayContentAfterCutscene();
+    } else {
+        M::MM()->PlayContentAfterLevel();
     }
-    _gameplayStarted = false;
-    if (currGameplay) currGameplay->Clear();
 }
 
-void LevelManager::ClearCurrentGameplay() {
-    if (!currGameplay) return;
-    coinsEarned = {};
-    currGameplay->Clear();
+void LevelManager::Restart(bool removeHeartIfF2P) {
+    InterruptMinigame();
+    ClearCurrentGameplay();
+    M::MM()->PlayActiveLevel();
+    if (removeHeartIfF2P) LoseLife();
+    M::EM()->OnLevelRestarted(levelId, removeHeartIfF2P);
+    if (!HasObjective() && !cutsceneOnJournal) targetTimelineType = TimelineType::Gameplay;
 }
 
-void LevelManager::DestroyTimeline() {
-    if (currentTimeline) currentTimeline->Destroy();
+void LevelManager::BackToMainMenu() {
+    M::MM()->PlayContent(ContentType::MapMenu, M::MM()->GetContentType());
+    LoseLife();
+}
+
+void LevelManager::OnQuit() {
+    const bool isPlaying =
+        currentTimeline && currentTimeline->type == TimelineType::Gameplay && !currentTimeline->finished;
+    if (isPlaying && M::MM()->GetContentType() == ContentType::GamePlay) LoseLife();
+}
+
+// The profile knows when none can be lost: in the premium edition, and while lives are infinite.
+void LevelManager::LoseLife() const {
+    if (!cutsceneOnJournal) M::PP()->RemoveLife();
+}
+
+// A step that is still waiting would otherwise open its summary, or start its script, in the next content.
+void LevelManager::ForceTimelineFinish() {
+    _nextStep.Stop();
+    if (currentTimeline) currentTimeline->ForceFinish();
+    if (const auto booster = M::BoosterManager()) booster->RemoveBoosterFromGame(false);
+    M::UI()->UnlockCurtain();
 }

@@ -96,6 +96,7 @@ public:
     Ref<MinigameTimeManagement> MainGameplay();  // none outside a level
     bool IsMainGameplayCurrent() const;          // no minigame is nested in it
     void NestGameplay(Minigame* nested);         // starts it, and makes it current
+    void InterruptMinigame();                    // ends a nested one as if the player had closed it
     void ClearCurrentGameplay();
 
     void Pause();  // the current gameplay and the timelines, while a station's minigame runs
@@ -162,6 +163,7 @@ private:
     void SelectFirstTimeline();
     void StartLevel();
     void UnlockInProfile() const;
+    void InitMainGameplay();
     void InitOrderTargets();
     void DisableCheckoutLine(OrderTarget& line);
     void InitStations();
@@ -171,6 +173,7 @@ private:
     void TidyUp();
     void StartIntro();
     void StartGameplay();
+    void StartOutro(bool afterSkip);
     void EndGameplay(bool skipped);
     void ShowResult();
     void OnLevelCompleted();
@@ -193,6 +196,7 @@ private:
     Ref<CheckoutRegister> _checkoutRegister;
     std::vector<Ref<Actor>> _allActors;
     ByName<Ref<Item>> _allItems;
+    RoutineHandle _nextStep;  // what waits between two parts
     bool _previousWasSkipped = false;
     bool _forceOutro = false;
 };

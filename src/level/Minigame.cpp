@@ -2,16 +2,214 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "engine/input/Input.h"
+#include "engine/sound/SoundSource.h"
+#include "input/InputManager.h"
+#include "level/LevelDisplay.h"
+#include "level/LevelManager.h"
+#include "level/timeline/TimelineEvent.h"
+#include "minigames/MinigameElement.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/audio/AudioManager.h"
+#include "presentation/hud/IngameMenu.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Button.h"
+#include "world/stations/ItemMaker.h"
 
 template class Registered<Minigame>;
 
-void Minigame::Clear() {
-    score = starsReached = 0;
-    interrupted = false;
+namespace {
+
+constexpr int ALL_STARS = 3;
+
+constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
+    {MinigamePad::Up, &Minigame::OnUpMiniGame},
+    {MinigamePad::Down, &Minigame::OnDownMiniGame},
+    {MinigamePad::Left, &Minigame::OnLeftMiniGame},
+    {MinigamePad::Right, &Minigame::OnRightMiniGame},
+    {MinigamePad::RotateRight, &Minigame::OnRightRotateMiniGame},
+    {MinigamePad::RotateLeft, &Minigame::OnLeftRotateMiniGame},
+    {MinigamePad::Play, &Minigame::OnPlayButtonMinigame},
+    {MinigamePad::Restart, &Minigame::OnMinigameRestart},
+    {MinigamePad::Close, &Minigame::OnCloseMiniGameByX},
+};
+
+void ShowSkipButton(bool shown) {
+    if (const IngameMenu* const menu = LevelDisplay::Menu(); menu && menu->skipButton)
+        menu->skipButton->object->SetActive(shown);
+}
+
+}  // namespace
+
+void Minigame::Describe(Class<Minigame>& table) {
+    table.Base<InputView>();
+    table.Field("star1Treshold", &Minigame::star1Treshold);
+    table.Field("star2Treshold", &Minigame::star2Treshold);
+    table.Field("star3Treshold", &Minigame::star3Treshold);
+    table.Field("finishDelay", &Minigame::finishDelay);
+    table.Field("closeOnClick", &Minigame::closeOnClick);
+    table.Field("visibleBeforeStart", &Minigame::visibleBeforeStart);
+    table.Field("minigameWithoutPopup", &Minigame::minigameWithoutPopup);
+    table.Field("onRestart", &Minigame::onRestart);
+    table.Field("onSuccess", &Minigame::onSuccess);
+    table.Field("onSkip", &Minigame::onSkip);
+    table.Field("onClickEvent", &Minigame::onClickEvent);
+}
+
+void Minigame::Init(const MinigameSetup& setup) {
+    _setup = setup;
+    gameplayMinigameType = setup.rewardType;
+    text = setup.text;
+    interrupted = minigameSuccess = false;
+    InputView::Init();
+    const std::vector<MinigameElement*> elements = object->FindAllBelow<MinigameElement>(Reach::Everything);
+    minigameElements.assign(elements.begin(), elements.end());
+    for (MinigameElement* element : elements) element->Init();
+
+    minigamePopup = minigameWithoutPopup ? nullptr : M::UI()->minigamePopup1024x768;
+    _basedOnTime = minigamePopup && !IsStoryBased() && !setup.timelineEvent;
+    if (minigamePopup) PrepareFrame();
+    M::IN()->SetView(this);
+    M::LM()->NestGameplay(this);
+}
+
+void Minigame::PrepareFrame() {
+    minigamePopup->ToggleFrame(true);
+    minigamePopup->TogglePad(MinigamePad::Close, _setup.closable);
+    minigamePopup->ToggleScore(_basedOnTime);
+    const bool paysPremium = gameplayMinigameType == RewardMinigameType::premiumCurrencyBasedMinigame;
+    minigamePopup->DressStars(Restocks()    ? restockLook
+                              : paysPremium ? minigamePopup->specialCurrencyLook
+                                            : MinigameStarLook());
+    minigamePopup->padPressed.Set(this, [this](MinigamePad pad) {
+        for (const auto& [pressed, hook] : PAD_HOOKS)
+            if (pressed == pad) (this->*hook)();
+    });
+    _sliderStop = false;
+    ResetSlider();
+    if (Restocks() && restockItemMaker) restockItemMaker->SetItemMakerAsMinigameRestock();
+}
+
+// It is current before it starts, so that one which finishes at once leaves its parent current.
+void Minigame::NestGameplay(Minigame* gameplay) {
+    nestedGameplay = gameplay;
+    gameplay->_parent = this;
+    M::LM()->currGameplay = gameplay;
+    gameplay->OnStart();
+}
+
+void Minigame::OnStart() {
+    _finished = isPaused = false;
+    _active = true;
+    starsReached = ALL_STARS;
+    object->SetActive(true);
+    if (!minigameWithoutPopup && !minigamePopup) {
+        DebugManager::PromptError(Concat("Could not find chosen popup for minigame: ", object->name));
+        return OnMinigameFinish(false);
+    }
+    if (minigamePopup) {
+        minigamePopup->Open([self = Ref(this)] {
+            if (self) self->OnButtonUp(nullptr);
+        });
+    }
+    ShowSkipButton(false);
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameStart();
+    M::EM()->OnMinigameStart(this);
+}
+
+// The slider runs on the game's time, whatever the minigame's own time scale is.
+void Minigame::OnUpdate(float) {
+    if (_basedOnTime && !_sliderStop) {
+        _slider.Run(Time::Delta());
+        FollowSlider();
+    }
+    if (closeOnClick && Input::Mouse().wentUp) OnCloseMiniGameByX();
+}
+
+void Minigame::DecreaseProgressBar(float penalty) {
+    if (!_basedOnTime || !_active) return;
+    _slider.Lower(penalty);
+    FollowSlider();
+}
+
+void Minigame::FollowSlider() {
+    for (; starsReached > _slider.Stars(); --starsReached) DebugManager::Log("<color=yellow>STAR LOST</color>");
+    minigamePopup->ShowTime(_slider.Value(), starsReached);
+    if (_slider.Value() <= 0) OnMinigameFinish(false);
+}
+
+void Minigame::ResetSlider() {
+    starsReached = ALL_STARS;
+    if (!minigamePopup) return;
+    _slider = TimeSlider(minigamePopup->StarMarks(), {star1Treshold, star2Treshold, star3Treshold});
+    minigamePopup->ShowTime(_slider.Value(), starsReached);
+}
+
+void Minigame::OnMinigameRestart() {
+    onRestart.Raise();
+    minigameSuccess = false;
+    ResetSlider();
+}
+
+void Minigame::OnMinigameSkip() {
+    onSkip.Raise();
+    OnMinigameFinish(false);
+    ShowSkipButton(true);
+}
+
+Routine Minigame::OnMinigameFinishWithDelay() {
+    StopSlider();
+    onSuccess.Raise();
+    co_await Seconds(finishDelay);
+    OnMinigameFinish(false);
 }
 
 void Minigame::OnMinigameFinish(bool wasInterrupted) {
-    interrupted = wasInterrupted;
+    if (std::exchange(_finished, true)) return;
+    const MinigameSetup setup = std::exchange(_setup, {});
+    interrupted |= wasInterrupted;
+    object->SetActive(false);
+    if (setup.timelineEvent) {
+        setup.timelineEvent->Finish();
+        ShowSkipButton(true);
+    }
+    for (MinigameElement* element : minigameElements)
+        if (element) element->OnClose();
+    if (minigamePopup) CloseFrame(wasInterrupted);
+    if (Restocks() && restockItemMaker) restockItemMaker->minigameIncrementValue = wasInterrupted ? 0 : starsReached;
+
+    Finish(wasInterrupted);
+    if (const auto& report = minigameSuccess && setup.onSuccess ? setup.onSuccess : setup.onFail) report();
     M::EM()->OnMinigameFinish(this);
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameFinish();
+    ReturnToPreviousView();
+}
+
+// A restocking minigame has no score but what its kind sets; its stars are what the station gets.
+void Minigame::CloseFrame(bool wasInterrupted) {
+    minigamePopup->padPressed.UnsubscribeAll(this);
+    minigamePopup->CloseWithoutCallback();
+    if (IsStoryBased()) return;
+    StopSlider();
+    if (!Restocks()) score = starsReached * static_cast<int>(scorePerStar);
+    minigameSuccess = !wasInterrupted && (score > 0 || (Restocks() && starsReached > 0));
+}
+
+void Minigame::Finish(bool) {
+    _active = false;
+    if (const Ref<Minigame> parent = std::exchange(_parent, {})) parent->HandleNestedGameplayFinish();
+}
+
+void Minigame::HandleNestedGameplayFinish() {
+    OnFinishNestedGameplay();
+    M::LM()->currGameplay = this;
+}
+
+void Minigame::PlayMinigameSound(MinigameSoundMarker marker) const { M::AM()->PlaySound(marker, object); }
+
+void Minigame::PlayMinigameSound(const SoundSource& source) const {
+    if (source.clip) M::AM()->PlaySound(source.clip);
 }

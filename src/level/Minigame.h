@@ -2,20 +2,18 @@
 
 #include <functional>
 
-#include "engine/resources/Resources.h"
 #include "engine/scene/SceneEvent.h"
 #include "level/RewardMinigameType.h"
 #include "level/TimeSlider.h"
+#include "minigames/MinigameStarLook.h"
 #include "ui/InputView.h"
 
-class AnimatorController;
 class ItemMaker;
 class MinigameElement;
 class MinigameElementButton;
 class MinigameElementSlider;
 class MinigamePopup;
 class SoundSource;
-class Sprite;
 class TimelineEvent;
 enum class MinigameSoundMarker;
 
@@ -27,14 +25,6 @@ struct MinigameSetup {
     std::string animationName, text;
     bool closable = false;
     std::function<void()> onFail, onSuccess;  // one of them is called at the finish
-};
-
-// What stands in for the stars of a minigame that restocks a station. Each may be none.
-struct RestockLook {
-    Asset<Sprite> icon, background, frame;
-    Asset<AnimatorController> animator;
-
-    static void Describe(Class<RestockLook>& table);
 };
 
 // Base of every gameplay: the level's own, and the minigames that nest in it. A minigame is played in the shared frame
@@ -108,7 +98,7 @@ public:
     // A station sets these before `Init`.
     float scorePerStar = 0;
     Ref<ItemMaker> restockItemMaker;
-    RestockLook restockLook;
+    MinigameStarLook restockLook;  // stands in for the stars when it restocks
 
     float finishDelay = 2;      // seconds from the solution to the finish
     bool closeOnClick = false;  // any release of the pointer closes it
@@ -129,7 +119,7 @@ protected:
 private:
     void PrepareFrame();
     void CloseFrame(bool wasInterrupted);
-    void RunSlider();
+    void FollowSlider();
     void ResetSlider();
     bool IsStoryBased() const { return gameplayMinigameType == RewardMinigameType::storyBasedMinigame; }
     bool Restocks() const { return gameplayMinigameType == RewardMinigameType::restockBasedMinigame; }

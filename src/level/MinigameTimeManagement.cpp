@@ -4,83 +4,172 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "engine/scene/Scenes.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "input/slots/AccessorsActivatorScript.h"
+#include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
+#include "level/objectives/SideObjective.h"
+#include "level/props/Stageable.h"
+#include "level/timeline/Timeline.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
+#include "presentation/popups/NewItemPopup.h"
+#include "ui/UIManager.h"
+#include "world/actors/Actor.h"
+#include "world/items/Item.h"
+#include "world/operatives/Operative.h"
+#include "world/places/OrderTarget.h"
 
 template class Registered<MinigameTimeManagement>;
 
 namespace {
 
-const LevelSheetData& Row() {
-    static const LevelSheetData NO_LEVEL;
-    return M::LM()->levelData ? *M::LM()->levelData : NO_LEVEL;
+constexpr float OBJECTIVE_RESULT_SECONDS = 1;  // for which the panel outlasts the gameplay
+
+// One that fails does not stop the others.
+void ForEachActor(void (Actor::*call)()) {
+    for (const Ref<Actor>& actor : M::LM()->GetActors())
+        if (actor) actor->Guard([&] { (*actor.*call)(); });
 }
 
 }  // namespace
+
+const LevelSheetData& MinigameTimeManagement::LevelRow() {
+    static const LevelSheetData NO_LEVEL;
+    return M::LM()->levelData ? *M::LM()->levelData : NO_LEVEL;
+}
 
 void MinigameTimeManagement::Init() {
     Clear();
     currentDifficulty = M::PP()->GetCurrentDifficulty();
     SetupStarTresholds();
-    if (Object* const layout = M::MM()->levelObject; layout && HasObjectiveOnDifficulty())
-        currentSideObjective = layout->FindBelow<SideObjective>();
+    CritterInit();
+    Object* const layout = M::MM()->levelObject;
+    currentSideObjective = layout && HasObjectiveOnDifficulty() ? layout->FindBelow<SideObjective>() : nullptr;
+    InputView::Init();
 }
 
 void MinigameTimeManagement::Clear() {
-    Minigame::Clear();
-    critterFound = false;
+    score = starsReached = _seriesCounter = 0;
+    interrupted = isPaused = critterFound = _anythingWasCleaned = _active = false;
     useVFX = true;
-    if (currentSideObjective) currentSideObjective->success = false;
-    currentSideObjective = nullptr;
+    HideCritter(true);
+    if (currentSideObjective) currentSideObjective->Clear();
+    M::EM()->AllEventsFinished.UnsubscribeAll(this);
+    if (M::UI()) M::UI()->HideAllHints();
 }
 
-void MinigameTimeManagement::SetupStarTresholds() {
-    const auto threshold = [&](int star) {
-        const bool replayable = currentDifficulty == C::REPLAYABLE_DIFFICULTY;
-        return ParseInt(replayable ? Row().starReplayable : Row().Star(star, currentDifficulty)).value_or(0);
-    };
-    star1Treshold = threshold(0);
-    star2Treshold = threshold(1);
-    star3Treshold = threshold(2);
+void MinigameTimeManagement::OnStart() {
+    const LevelManager& level = *M::LM();
+    _active = true;
+    OfferStationsToControllers();
+    M::IN()->SetView(this);
+    if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
+    if (!C::IF_ENABLE_FREE_TO_PLAY || currentDifficulty == C::EASY_DIFFICULTY) ShowNewItems();
+    for (Stageable* prop : level.stageables)
+        if (prop) prop->Init();
+    for (OrderTarget* place : std::vector(level.orderTargets))
+        if (place) place->InitOnGameplay();
+
+    // In free-to-play the bonus has to come before the verdict, which the script gives.
+    if (C::IF_ENABLE_FREE_TO_PLAY)
+        M::EM()->AllEventsFinished.Subscribe(this, &MinigameTimeManagement::CheckLevelEndBonuses);
+    M::EM()->OnTimeManagementGameplayActivated();
 }
 
-void MinigameTimeManagement::AddScore(int points, Object*, bool) {
-    score += points;
-    CheckStars();
-    M::EM()->OnScoreAdded(points);
+void MinigameTimeManagement::OfferStationsToControllers() {
+    const auto* const activator = Scenes::Find<LevelAccessorsActivatorScript>();
+    if (!activator) return;
+    AddSlotsToView(activator->object->FindAllBelow<SelectableObject>());
+    if (const IngameMenu* const menu = LevelDisplay::Menu())
+        for (SelectableObject* slot : menu->GetAllSelectableObjects())
+            if (slot) AddSlotToView(slot);
 }
 
-// Free-to-play knows one goal, the third threshold.
-void MinigameTimeManagement::CheckStars() {
-    if (C::IF_ENABLE_FREE_TO_PLAY) {
-        if (score < star3Treshold) return;
-        starsReached = std::max(starsReached, 2);
+void MinigameTimeManagement::ShowNewItems() const {
+    for (Item* item : Scenes::FindAll<Item>()) {
+        if (!std::ranges::count(M::LM()->newItems, item->object->name)) continue;
+        NewItemPopup::ShowAbove(*item->object, "ui_new_item");
+        M::EM()->OnNewItemShown(item);
     }
-    const int thresholds[] = {star1Treshold, star2Treshold, star3Treshold};
-    while (starsReached < std::ssize(thresholds) && score >= thresholds[starsReached])
-        M::EM()->OnStarReached(++starsReached);
 }
 
-void MinigameTimeManagement::OnCritterClicked() {
-    if (critterFound || !HasCritter()) return;
-    critterFound = true;
-    M::EM()->OnCritterFound(M::LM()->levelId);
+void MinigameTimeManagement::OnUpdate(float) {
+    if (_active && HasCritter()) CritterUpdate();
+    ForEachActor(&Actor::OnUpdate);
 }
 
-bool MinigameTimeManagement::HasCritter() const { return Row().HasCritter(currentDifficulty); }
+void MinigameTimeManagement::Pause() {
+    Minigame::Pause();
+    ForEachActor(&Actor::OnPause);
+}
+
+void MinigameTimeManagement::Resume() {
+    Minigame::Resume();
+    ForEachActor(&Actor::OnResume);
+}
+
+void MinigameTimeManagement::HandleNestedGameplayFinish() {
+    Minigame::HandleNestedGameplayFinish();
+    if (nestedGameplay) PayMinigame(*nestedGameplay);
+    M::LM()->Resume();
+}
+
+void MinigameTimeManagement::OnMinigameFinish(bool wasInterrupted) {
+    HideCritter(!wasInterrupted);
+    Minigame::OnMinigameFinish(false);
+}
+
+// The result is recorded next, so the critter goes: found after that, it would count for nothing.
+void MinigameTimeManagement::Finish(bool wasInterrupted) {
+    Minigame::Finish(wasInterrupted);
+    HideCritter(!wasInterrupted);
+    ObjectivesUI* const panel = LevelDisplay::Objectives();
+    if (wasInterrupted) {
+        SetAsInterrupted();
+        if (panel) panel->Hide();
+    } else {
+        if (SideObjective* const objective = currentSideObjective; objective && !objective->IsComplete())
+            objective->Complete(objective->succeedAtTimelineEnd);
+        if (!C::IF_ENABLE_FREE_TO_PLAY) CheckLevelEndBonuses();
+        if (panel) panel->CallLater("HideObjective", OBJECTIVE_RESULT_SECONDS);
+    }
+
+    for (Operative* operative : M::LM()->operatives)
+        if (operative) operative->Halt();
+    for (OrderTarget* place : Scenes::FindAll<OrderTarget>())
+        if (SpoilsAllClean(place)) place->SetDirty(false);
+    M::UI()->HideAllHints();
+}
+
+float MinigameTimeManagement::GetGameplayEndDelay() const { return useVFX ? MainManager::Config->outroDelay : 0; }
+
+bool MinigameTimeManagement::HasCritter() const { return LevelRow().HasCritter(currentDifficulty); }
 
 bool MinigameTimeManagement::HasObjectiveOnDifficulty() const {
-    return Row().HasObjectiveOnDifficulty(currentDifficulty);
+    return LevelRow().HasObjectiveOnDifficulty(currentDifficulty);
 }
 
 int MinigameTimeManagement::GetObjectiveUnlockDificultyLevel() const {
-    return Row().GetObjectiveUnlockDificultyLevel();
+    return LevelRow().GetObjectiveUnlockDificultyLevel();
+}
+
+bool MinigameTimeManagement::IsObjectiveSuccess() const {
+    const SideObjective* const objective = currentSideObjective;
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return objective && objective->success;
+    if (!HasObjectiveOnDifficulty()) return false;
+    const Timeline* const script = M::LM()->currentTimeline;
+    return !objective || objective->success || (script && script->allEventsFinished && objective->succeedAtTimelineEnd);
 }
 
 bool MinigameTimeManagement::IsSuccess() const {
     if (!C::IF_ENABLE_FREE_TO_PLAY) return true;
     if (HasCritter() && !critterFound) return false;
-    return !currentSideObjective || currentSideObjective->success;
+    return !HasObjectiveOnDifficulty() || IsObjectiveSuccess();
 }

@@ -5,7 +5,9 @@
 
 class Critter;
 class Customer;
+class OrderTarget;
 class SideObjective;
+struct LevelSheetData;
 enum class InteractionType;
 
 // The level's own gameplay. It moves every actor, and keeps the score, the stars, the critter and the side objective.
@@ -66,6 +68,7 @@ protected:
     void HandleNestedGameplayFinish() override;
 
 private:
+    static const LevelSheetData& LevelRow();
     void OfferStationsToControllers();
     void ShowNewItems() const;
 
@@ -73,6 +76,7 @@ private:
     void CheckStars();
     void ReachStar();
     void CheckLevelEndBonuses();
+    static bool SpoilsAllClean(const OrderTarget* place);
     void PayMinigame(const Minigame& played);
 
     void CritterInit();

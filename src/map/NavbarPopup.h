@@ -8,4 +8,5 @@ public:
     void ClearLevelButtons() { buttonsInitialized = false; }
 
     bool buttonsInitialized = false;
+    bool scoreAnimated = false;  // the result of the last level has been shown on its button
 };

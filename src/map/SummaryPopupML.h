@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/Popup.h"
+#include "map/SummaryPopup.h"
 
 // The result of a level in the mystery location.
-class SummaryPopupML : public Popup {};
+class SummaryPopupML : public SummaryPopup {};

@@ -1,13 +1,62 @@
 #pragma once
 
+#include <array>
+#include <map>
+
+#include "engine/scene/SceneEvent.h"
+#include "minigames/MinigameStarLook.h"
 #include "ui/Popup.h"
 
-// The frame in which a minigame is played.
+class Image;
+class Slider;
+
+enum class MinigamePad { Up, Down, Left, Right, RotateRight, RotateLeft, Play, Restart, Close };
+
+// The frame in which a minigame is played: its time, its stars and its pads. All minigames share it, and any part of
+// it may be missing.
 class MinigamePopup : public Popup {
 public:
     enum class PopupType { Popup500x500, Popup1000x750, Popup1500x1000, Popup1024x768 };
 
+    struct Star {
+        float progress = 0;  // its mark on the slider
+        Ref<Image> icon, background, frame;
+        Ref<Animator> animator;  // takes the triggers "lock" and "unlock"
+
+        static void Describe(Class<Star>& table);
+    };
+
+    using Popup::Close;
+    using Popup::Open;
+    void Open(std::function<void()> onClose);  // the players' input goes into the frame meanwhile
+    void Close() override;
+    void CloseWithoutCallback();  // and puts away all that the minigame has shown
+    bool Escape() override;       // only a minigame that shows its close button can be left
+
+    void ToggleFrame(bool show) const;
+    void ToggleScore(bool show) const;
+    void TogglePad(MinigamePad pad, bool show) const;
+    void DressStars(const MinigameStarLook& look);
+    void ShowTime(float sliderValue, int starsHeld);
+    std::array<float, 3> StarMarks() const;
+
+    SceneEvent<MinigamePad> padPressed;
+
     PopupType type = PopupType::Popup1024x768;
+    std::vector<Ref<Image>> frameObjects;
+    std::vector<Ref<Object>> starsObjects;  // the slider and the stars
+    Ref<Slider> progressSlider;
+    std::vector<Star> stars;  // the lowest mark first
+    std::map<MinigamePad, Ref<Button>> pads;
+    MinigameStarLook specialCurrencyLook;  // for minigames that pay premium currency
 
     static void Describe(Class<MinigamePopup>& table);
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::function<void()> _callback;
+    Asset<AnimatorController> _ownStarAnimator;
+    int _starsShown = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/widgets/TextureImage.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 

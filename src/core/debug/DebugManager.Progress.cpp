@@ -12,6 +12,7 @@
 #include "input/tutorials/TutorialsSheet.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/CurrencyCanvas.h"

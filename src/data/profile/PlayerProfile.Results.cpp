@@ -11,6 +11,7 @@
 #include "engine/base/Strings.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
 
 using LevelData = PlayerProfile::LevelData;
 using ProfileContent::IsMultiplayer;
@@ -18,7 +19,6 @@ using ProfileContent::IsMultiplayer;
 namespace {
 
 constexpr auto SOURCE_TYPE = "LevelComplete";
-constexpr int CRITTER_FLAG = 3, SIDE_OBJECTIVE_FLAG = 4;
 
 const MinigameTimeManagement& Played() { return *M::LM()->MainGameplay(); }
 
@@ -78,7 +78,7 @@ void PlayerProfile::RecordStars(const std::string& levelId, ResultFlags& earned)
 
 void PlayerProfile::RecordCritter(const std::string& levelId, LevelData& level, ResultFlags& earned) {
     if (!Played().critterFound || !RaiseToDifficulty(level.critter)) return;
-    earned[CRITTER_FLAG] = true;
+    earned[MinigameTimeManagement::CRITTER_DIAMOND_INDEX] = true;
     LevelManager::currentLevelScoreAnimationData.AnimateCritter(true);
     if (!C::IF_ENABLE_FREE_TO_PLAY) PayReward(1, "CritterFoundReward_", levelId);
 }
@@ -87,7 +87,7 @@ void PlayerProfile::RecordSideObjective(const std::string& levelId, LevelData& l
     const SideObjective* objective = Played().currentSideObjective;
     const bool met = objective ? objective->success : Played().HasObjectiveOnDifficulty();
     if (!met || !RaiseToDifficulty(level.diamond)) return;
-    earned[SIDE_OBJECTIVE_FLAG] = true;
+    earned[MinigameTimeManagement::SIDE_OBJECTIVE_DIAMOND_INDEX] = true;
     LevelManager::currentLevelScoreAnimationData.AnimateDiamond(true);
     if (!C::IF_ENABLE_FREE_TO_PLAY) PayReward(1, "SideObjectiveReward_", levelId);
 }

@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
+class EventManager;
 class Sprite;
 
 // A level's second goal, besides its score: it counts towards a goal, or waits for something forbidden. A kind says in
@@ -65,9 +66,11 @@ protected:
         });
     }
 
+    static EventManager& Events();
     bool IsRunning() const { return _started && !_complete; }
     static void ShowProgress(float fraction);
-    static bool IsListed(const std::vector<std::string>& names, const Component& thing);  // no names: anything is
+    static bool IsListed(const std::vector<std::string>& names, const Component* thing);  // no names: anything is
+    static bool IsNamed(const Component* thing, std::string_view name);
 
 private:
     void Reward() const;

@@ -20,6 +20,7 @@
 #include "input/SelectableObject.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/ShopPopup.h"
 #include "presentation/hud/IngameMenu.h"

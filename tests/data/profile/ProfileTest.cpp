@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
 
 void ProfileTest::StartPremium() {
     StartGame(PREMIUM);

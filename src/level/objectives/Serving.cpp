@@ -1,0 +1,189 @@
+// Side objectives about who is served, and with what.
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "engine/data/Class.h"
+#include "level/LevelManager.h"
+#include "level/objectives/SideObjective.h"
+#include "level/timeline/rows/TimelineEventORDER.h"
+#include "world/customers/Customer.h"
+#include "world/items/Item.h"
+#include "world/orders/Order.h"
+#include "world/places/OrderTargetSimple.h"
+
+namespace {
+
+std::string GuestName(const Order& order) { return order.customer ? order.customer->object->name : ""; }
+
+// A guest whom a row has brought in bears the character's name, a dash and a number.
+bool IsOrderOf(const Order& order, const std::string& character) {
+    const std::string guest = GuestName(order);
+    return character.empty() || guest == character || Contains(guest, character + "-");
+}
+
+bool IsOrderOfAny(const Order& order, const std::vector<std::string>& beginnings) {
+    const std::string guest = GuestName(order);
+    return beginnings.empty() ||
+           std::ranges::any_of(beginnings, [&](const std::string& name) { return guest.starts_with(name); });
+}
+
+}  // namespace
+
+// Serve one character, or any, so many times.
+class SideObjectiveServeCharacterNTimes : public SideObjective {
+public:
+    std::string customerName;  // empty: anybody
+
+    static void Describe(Class<SideObjectiveServeCharacterNTimes>& table) {
+        table.Base<SideObjective>();
+        table.Field("customerName", &SideObjectiveServeCharacterNTimes::customerName);
+    }
+
+private:
+    void Start() override {
+        CountEach(Events().OrderComplete,
+                  [this](Order* order, bool served) { return served && IsOrderOf(*order, customerName); });
+    }
+};
+template class Registered<SideObjectiveServeCharacterNTimes>;
+
+// Serve so many of these items.
+class SideObjectiveServeNItems : public SideObjective {
+public:
+    std::vector<std::string> itemNames;  // or groups of the Orders worksheet, from each of which one is drawn
+    bool serveCheck = false;             // a guest who leaves without one fails it
+
+    static void Describe(Class<SideObjectiveServeNItems>& table) {
+        table.Base<SideObjective>();
+        table.Field("itemNames", &SideObjectiveServeNItems::itemNames);
+        table.Field("serveCheck", &SideObjectiveServeNItems::serveCheck);
+    }
+
+private:
+    void Start() override {
+        Listen(Events().OrderService, [this](Operative*, Order*, const Items& served) {
+            for (const Item* item : served)
+                if (IsAsked(item)) Score();
+        });
+        Listen(Events().OrderComplete, [this](Order* order, bool served) {
+            if (served || !serveCheck ||
+                std::ranges::none_of(order->itemsLeft, [this](const Item* item) { return IsAsked(item); }))
+                return;
+            DebugManager::Log(Concat("FAIL on customer - ", GuestName(*order)));
+            Complete(false);
+        });
+    }
+
+    void Prepare() override {
+        _items.clear();
+        for (const std::string& name : itemNames)
+            if (Item* const item = M::LM()->GetOrderItem(name)) _items.push_back(item);
+        if (_items.size() == 1 && !icon) icon = _items.front()->GetInventorySprite();
+    }
+
+    bool IsAsked(const Item* item) const { return std::ranges::count(_items, item) > 0; }
+
+    Items _items;
+};
+template class Registered<SideObjectiveServeNItems>;
+
+// Give so many quick services.
+class SideObjectiveServeNSimpleServices : public SideObjective {
+public:
+    std::vector<std::string> customers, places;  // none: all
+
+    static void Describe(Class<SideObjectiveServeNSimpleServices>& table) {
+        table.Base<SideObjective>();
+        table.Field("customers", &SideObjectiveServeNSimpleServices::customers);
+        table.Field("places", &SideObjectiveServeNSimpleServices::places);
+    }
+
+private:
+    void Start() override {
+        CountEach(Events().SimpleServiceComplete, [this](Customer* guest, OrderTargetSimple* place, bool served) {
+            return served && IsListed(customers, guest) && IsListed(places, place);
+        });
+    }
+};
+template class Registered<SideObjectiveServeNSimpleServices>;
+
+// Every order has to be brought in one go.
+class SideObjectiveFullOrdersOnly : public SideObjective {
+private:
+    void Start() override {
+        Forbid(Events().OrderService, [](Operative*, Order* order, const Items& served) {
+            return !served.empty() && !(order->complete && order->success && order->isFullOrder);
+        });
+    }
+};
+template class Registered<SideObjectiveFullOrdersOnly>;
+
+// One guest orders again and again for as long as the script lasts, and may never be left waiting too long.
+class SideObjectiveServeOrderBeforeTimeout : public SideObjective {
+public:
+    std::string targetCustomerName;  // empty: everybody
+
+    static void Describe(Class<SideObjectiveServeOrderBeforeTimeout>& table) {
+        table.Base<SideObjective>();
+        table.Field("targetCustomerName", &SideObjectiveServeOrderBeforeTimeout::targetCustomerName);
+    }
+
+private:
+    void Start() override {
+        succeedAtTimelineEnd = true;
+        Listen(Events().OrderComplete, [this](Order* order, bool served) {
+            if (!order->customer || !IsOrderOf(*order, targetCustomerName)) return;
+            served ? KeepOrdering(*order->customer) : Fail(*order);
+        });
+    }
+
+    static void KeepOrdering(Customer& guest) {
+        if (guest.orderEvent) guest.orderEvent->IncreaseSuccessLimit();
+        if (guest.HasNextOrder() || guest.orders.size() < 2) return;
+        std::ranges::copy(std::vector(guest.orders), std::back_inserter(guest.orders));
+    }
+
+    void Fail(Order& order) {
+        if (order.customer->orderEvent) order.customer->orderEvent->DecreaseSuccessLimit();
+        order.FailOrder();
+        Complete(false);
+    }
+};
+template class Registered<SideObjectiveServeOrderBeforeTimeout>;
+
+// None of these guests may leave unserved.
+class DontFailOrderSideObjective : public SideObjective {
+public:
+    std::vector<std::string> customerNames;  // or their beginnings; none: all
+
+    static void Describe(Class<DontFailOrderSideObjective>& table) {
+        table.Base<SideObjective>();
+        table.Field("customerNames", &DontFailOrderSideObjective::customerNames);
+    }
+
+private:
+    void Start() override {
+        Forbid(Events().OrderComplete,
+               [this](Order* order, bool served) { return !served && IsOrderOfAny(*order, customerNames); });
+    }
+};
+template class Registered<DontFailOrderSideObjective>;
+
+// None of these guests may be served.
+class DontServeCustomersSideObjective : public SideObjective {
+public:
+    std::vector<std::string> customerNames;  // or their beginnings; none: all
+
+    static void Describe(Class<DontServeCustomersSideObjective>& table) {
+        table.Base<SideObjective>();
+        table.Field("customerNames", &DontServeCustomersSideObjective::customerNames);
+    }
+
+private:
+    void Start() override {
+        Forbid(Events().OrderComplete,
+               [this](Order* order, bool served) { return served && IsOrderOfAny(*order, customerNames); });
+    }
+};
+template class Registered<DontServeCustomersSideObjective>;
