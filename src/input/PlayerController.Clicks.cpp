@@ -45,7 +45,7 @@ ClickPriorities PrepareHintPriorities() {
             const OperativeTarget* const station = M::HM()->GetOperativeTarget(*order, item, step);
             if (!station) return priorities;
             priorities[station].topPriority |= step.topPriority;
-            priorities[station].score += step.score;
+            priorities[station].priority += step.priority;
         }
     }
     return priorities;
@@ -55,7 +55,8 @@ float BonusOf(const ClickPriorities& priorities, const OperativeTarget* station)
     const auto found = priorities.find(station);
     if (found == priorities.end()) return 0;
     const HintScore& need = found->second;
-    return ORDERED_PRIORITY_FACTOR + need.score * HINT_PRIORITY_FACTOR + (need.topPriority ? TOP_PRIORITY_FACTOR : 0);
+    return ORDERED_PRIORITY_FACTOR + need.priority * HINT_PRIORITY_FACTOR +
+           (need.topPriority ? TOP_PRIORITY_FACTOR : 0);
 }
 
 OperativeTarget* StationBehind(const BubbleSpeaker& speaker) {

@@ -8,9 +8,11 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Drawable.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/pointer/Pointer.h"
 
 namespace {
@@ -24,6 +26,15 @@ Rect OnScreen(Rect inWorld, auto isShownBy) {
         shown = {camera->WorldToScreen(inView.min), camera->WorldToScreen(inView.max)};
     }
     return shown;
+}
+
+// In brackets, or nothing where the object shows none.
+std::string PictureOf(const Object& object) {
+    const Sprite* sprite = nullptr;
+    if (const auto* image = object.Get<Image>(); image && image->IsEnabled()) sprite = image->ShownSprite();
+    if (const auto* renderer = object.Get<SpriteRenderer>(); renderer && renderer->IsEnabled())
+        sprite = renderer->sprite.get();
+    return sprite ? Concat("  [", sprite->name, "]") : "";
 }
 
 }  // namespace
@@ -102,9 +113,10 @@ std::string Sight::Tree() const {
 std::string Sight::Tree(const Object& root, int depth) const {
     if (!_indices.contains(&root)) return {};
     const auto& [object, area, text] = _objects[_indices.at(&root)];
-    std::string lines = Concat(std::string(2 * depth, ' '), root.name, "  ", std::lround(area.min.x), " ",
-                               std::lround(Screen::Height() - area.max.y), " ", std::lround(area.Width()), "x",
-                               std::lround(area.Height()), text.empty() ? "" : "  " + Json::Quote(text), "\n");
+    std::string lines =
+        Concat(std::string(2 * depth, ' '), root.name, "  ", std::lround(area.min.x), " ",
+               std::lround(Screen::Height() - area.max.y), " ", std::lround(area.Width()), "x",
+               std::lround(area.Height()), text.empty() ? "" : "  " + Json::Quote(text), PictureOf(root), "\n");
     for (const Object* child : root.Children()) lines += Tree(*child, depth + 1);
     return lines;
 }

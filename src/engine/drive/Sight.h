@@ -21,7 +21,7 @@ public:
     // The widget that would take a tap in the middle of this one in its place, or none.
     Object* CoverOf(const VisibleObject& target) const;
 
-    // A line an object, indented by its depth: name, x, y, width and height in the pixels of a shot, and text.
+    // A line an object, indented by its depth: name, x, y, width and height in the pixels of a shot, text, picture.
     std::string Tree() const;
     std::string Tree(const Object& root, int depth = 0) const;
 

@@ -66,7 +66,8 @@ void Bubble::InitBubble(BubbleType type, TipType tipType) {
     _type = type;
     _tipType = tipType;
     _group = object->Get<FadeGroup>();
-    _tip = tipPrefabs.at(tipType)->Copy(object);
+    // A thought is a cloud, which has no straight edge for a tip to stand on.
+    _tip = tipPrefabs.at(type == BubbleType::Thought ? TipType::Mind : tipType)->Copy(object);
     _tipMask = _tip->Child("Mask");
     bubbleComponent = CopyOf(*componentPrefabs.at(type), contentRT);
     bubbleComponent->SetBubble(this);
