@@ -102,7 +102,7 @@ void TimelineEventACT::OnArrived() {
     if (_lastMark) _lastMark->Seat(*_actor);
     if (_emotes.empty()) {
         _actor->Idle();
-    } else if (row.text.empty()) {
+    } else if (EndsInPose()) {
         _emotesDuration = _actor->PlaySequence(_emotes, true);
     } else {
         const std::string pose = FinalPose();
@@ -113,12 +113,16 @@ void TimelineEventACT::OnArrived() {
     if (row.text.empty() && (row.duration < 0 ? _emotesDuration : row.duration) <= 0) Finish();
 }
 
+bool TimelineEventACT::EndsInPose() const {
+    return row.text.empty() || (_emotes.size() > 1 && _textParams.contains(AT_ONCE));
+}
+
 // What the actor goes on with. Who has spoken comes to rest as they stand and feel: "talk_sad(skl=w)" leads to
 // "ambient_sad(skl=w)".
 std::string TimelineEventACT::FinalPose() const {
     if (_emotes.empty()) return Actor::REST_ANIMATION;
     const std::string& last = _emotes.back();
-    if (row.text.empty()) return last;
+    if (EndsInPose()) return last;
     const size_t params = std::min(last.find('('), last.size()), mood = std::min(last.find('_'), params);
     const std::string inMood = Actor::REST_ANIMATION + last.substr(mood, params - mood);
     return (_actor->GetAnimation(inMood).empty() ? Actor::REST_ANIMATION : inMood) + last.substr(params);

@@ -42,6 +42,7 @@ private:
     void Perform();
     void DisplayBubble();
     bool IsOver() const;
+    bool EndsInPose() const;  // the last emote is the one to go on with
     std::string FinalPose() const;
 
     std::deque<ActTarget> _places;  // still to walk to
