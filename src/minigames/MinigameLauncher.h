@@ -8,11 +8,13 @@ class MinigameLauncher : public Mechanics {
 public:
     void Init();  // at the start of a level
 
-    // Without a minigame the action succeeds at once.
+    static MinigameLauncher* On(const Object& station);  // one without a minigame counts as none
+
     void OnActionStart(Operative* operative, Action onSuccess, Action onFail) override;
 
     Ref<Minigame> minigame;
     RewardMinigameType minigameType{};
+    RestockLook restockLook;
     float onSuccessDelay = 1;  // seconds
 
     static void Describe(Class<MinigameLauncher>& table);

@@ -40,7 +40,8 @@ TEST_F(EventLogTest, WritesEachKindOfValueAndSurvivesWhatIsMissing) {
     order.customer = Make<Customer>("Fisher");
     order.itemsLeft = {tea, bun};
     const std::string id = C::GetID(*order.customer);
-    const CookerRecipe recipe{nullptr, bun};
+    CookerRecipe recipe;
+    recipe.output = bun;
 
     const std::pair<std::function<void()>, std::string> cases[] = {
         {[&] { hub.OnApplicationStarted(); }, "Root|Application started|"},

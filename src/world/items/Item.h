@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ enum class ItemType {
 class Item : public Component {
 public:
     bool IsReal() const { return type >= ItemType::Default; }
+    bool NeedsNoCarrying() const { return type == ItemType::Service || type == ItemType::Minigame; }
     Asset<Sprite> GetSceneSprite() const;      // what its own renderer shows, or none
     Asset<Sprite> GetInventorySprite() const;  // without one of its own, the scene's
 
@@ -36,4 +38,5 @@ public:
 
 using Items = std::vector<Ref<Item>>;
 
+inline bool Holds(const Items& items, const Item* item) { return std::ranges::count(items, item, &Ref<Item>::Get) > 0; }
 inline bool IsOfType(const Item* item, ItemType type) { return item && item->type == type; }

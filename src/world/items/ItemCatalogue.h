@@ -24,7 +24,7 @@ private:
         std::vector<Ref<ItemCooker>> cookers;
     };
 
-    Sources SourcesOf(const Item* item) const;
+    const Sources& SourcesOf(const Item* item) const;
 
     std::map<const Item*, Sources> _sources;
 };

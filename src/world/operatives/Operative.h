@@ -49,6 +49,7 @@ public:
     void SetInventorySize(int size);
     int InventoryCount() const { return static_cast<int>(_inventory.size()); }  // its own: a helper has none
     bool IsTrayFull() const;
+    int FindSlotUnderRemove() const;    // -1: nothing is being thrown away
     void AddInventoryItem(Item* item);  // from a helper it is lost when the tray is full
     // The first that holds the item; with a position, that slot, and only if it is being thrown away.
     void RemoveInventoryItem(const Item* item, int removePosition = -1);
@@ -108,17 +109,21 @@ private:
     void StartWork();
     void FinishJob(int number);
     void FailJob();
+    void EndJob();
+    bool IsOnJob() const { return _activity == Activity::Walking || _activity == Activity::Working; }
 
     OperativeTarget* FindHome() const;
     void GoHome(OperativeTarget& home);
     void Rest(OperativeTarget* home);
-    void StartIdling();
+    void OnWalkHomeFailed();
     Routine Fidgeting();
 
     Operative& TrayOwner();
     const Operative& TrayOwner() const;
+    void WearTray(bool worn) const;
 
     Entry Predict(ItemMaker& maker);
+    void HideBubble() const;
 
     Activity _activity = Activity::Idle;
     std::deque<Job> _schedule;

@@ -10,7 +10,9 @@
 #include "world/items/Item.h"
 
 class Customer;
+class Mechanics;
 class Operative;
+class OrderTarget;
 
 // What one guest has asked for, and how it was served. The guest owns it; everybody else holds a `Ref`.
 class Order : public Tracked {
@@ -31,15 +33,16 @@ public:
     void Serve(Operative* operative);                         // takes these off the tray
     void ServeSingleItem(Operative* operative, Item* item);   // one that came flying
     void HandleServiceResult(int servedItems, bool minigameServed);
-    void CompleteOrder(bool success, bool minigameServed);  // counts once
+    void CompleteOrder(bool served, bool minigameServed);  // counts once
     void FailOrder() { complete = false; }
 
     // An order that is served by a minigame ends only when that has reported.
-    void AwaitMinigame();
+    void PlayMinigame(Mechanics& launcher, Operative* operative, Items items = {});
     bool IsAwaitingMinigame() const { return orderHasMinigame && !orderMinigameComplete; }
     void OrderMinigameIsFinishedSuccess(Operative* operative, const Items& items);
     void OrderMinigameIsFinishedFailed();
 
+    bool IsQuick() const;                                // served now, it earns the bonus for that
     int GetItemCount(const Item* item) const;            // among those left
     bool ContainsItemName(std::string_view name) const;  // among all that were ever ordered
     std::string ToString() const;                        // "ORDER: Tea Bun"
@@ -62,7 +65,7 @@ private:
     void ServeItem(Operative* operative, Item* item);
     void ReportService(Operative* operative, const Items& items);
     void SetCustomConsumeTime(const Item& item);
-    void EarnBonuses();
+    void EarnBonuses(const OrderTarget& place) const;
 
     bool _firstService = true;
     bool _giveFullOrderBonus = false;

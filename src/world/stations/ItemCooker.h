@@ -9,6 +9,8 @@ enum class CookerState { Idle, Cooking, Done, Burned };
 
 // The output carries an `ItemMaker`, which hands it over; the other items are only shown.
 struct CookerRecipe : Recipe {
+    Items ItemsOnlyShown() const;
+
     Ref<Item> raw;
     Items stages;  // they follow the raw item, and share the cooking time with it
     Ref<Item> burned;
@@ -55,33 +57,33 @@ public:
 
 protected:
     void OnFirstFrame() override;
-    bool OperativeHasInputItem(const Operative& operative, const Item* item) const override;
 
 private:
     const CookerRecipe* GetCurrentCookerRecipe(const Operative& operative) const;
-    bool CanCollect(const Operative& operative) const;
-    void Start(SpriteRenderer* trigger);
+    void Start(const CookerRecipe* recipe, SpriteRenderer* trigger);
     void Collect();
+    Item* Product() const;  // what the output's maker makes of it
+    bool GoesOnTheTray() const;
     void Empty();
     void SwapColliders() const;
 
     Routine Cook();
-    void ShowRaw(float fraction);
-    void Offer(float fraction);
-    void ChangeState(CookerState state);
-    void SetState(CookerState state);
-    Operative* FindCook() const;
+    bool Offer();
+    void ChangeState(CookerState state);  // and tells of it
 
     // ItemCooker.Display.cpp
     void PrepareDisplay();
-    void ShowItem(const Item* item) const;
-    void ShowDial(bool shown) const;
-    void TurnDial(float thirds) const;
-    void ShowSlider(float fraction) const;
+    void SetState(CookerState state);  // the animator has a flag of each state's name
+    void ShowCooking();
+    void ShowRaw(float fraction);
+    void ShowEmpty() const;
+    void ShowItem(const Item* shown) const;
+    Object* Dial() const;
+    void TurnDial(float phases) const;  // 1: done, 2: burns, 3: empty again
+    void ShowSlider(bool shown) const;
     void FadeTrigger(float alpha) const;
     void RingWhileDone();
 
-    Ref<Item> _receivedItem;
     RoutineHandle _cooking;
     Ref<SpriteRenderer> _triggerSprite;
     float _triggerAlpha = 1;

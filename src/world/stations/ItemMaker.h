@@ -7,6 +7,7 @@
 
 class Customer;
 class ItemCooker;
+class MinigameLauncher;
 class OperativeTarget;
 class Stocker;
 
@@ -37,6 +38,7 @@ public:
     Stocker* GetStocker() const;  // these three lie on the same object, if anywhere
     OperativeTarget* GetStation() const;
     Item* GetItem() const;
+    Stocker* StockerFilledBy(const Item& output) const;  // none when the output is handed out, not stocked
 
     void SetItemMakerAsMinigameRestock() { minigameIncrementValue = 0; }
 
@@ -48,14 +50,20 @@ public:
     static void Describe(Class<ItemMaker>& table);
 
 protected:
-    virtual bool OperativeHasInputItem(const Operative& operative, const Item* item) const;
+    bool OperativeHasInputItem(const Operative& operative, const Item* item) const;
     static bool HasRoomFor(const Operative& operative, const Item* input);
-    static void WarnOfFullTray(const Operative& operative);
+
+    template <class R>
+    static const R* FindRecipe(const std::vector<R>& list, Ref<Item> Recipe::*side, const Item* item) {
+        const auto found = std::ranges::find_if(list, [&](const Recipe& recipe) { return recipe.*side == item; });
+        return found == list.end() ? nullptr : &*found;
+    }
 
     Ref<Operative> _operative;  // who works here, or did last
 
 private:
     struct Step;
+    struct Rule;
     using Deed = void (ItemMaker::*)(const Step&);
 
     // One planned action, with whom it concerns.
@@ -64,12 +72,15 @@ private:
         Ref<ItemCooker> cooker;  // that takes the output
         Ref<Stocker> stocker;    // that the output fills
         Ref<Customer> customer;  // who waits for the output
+        bool hasRoom = true;     // on the tray
         Deed deed = nullptr;
     };
 
     std::vector<Recipe> GetCurrentRecipes(const Operative& operative) const;
-    Step GetActionForItems(Item* input, Item* output);
-    bool IsStockerInCompound() const;
+    Step GetActionForItems(Item* input, Item* output) const;  // without a deed: nothing is to be done
+    static const Rule& RuleFor(const Step& step);
+    bool IsStockerInCompound() const;  // its stock is taken when the dish is finished
+    MinigameLauncher* RestockMinigame() const;
     void PerformMakerActions();
 
     // ItemMaker.Actions.cpp
@@ -80,6 +91,7 @@ private:
     void FinishCompound(const Step& step);
     void AddItemToInventory(const Step& step);
     void SendAutoServeItem(const Step& step);
+    void WarnOfFullTray() const;
     void AddOwnIngredient(Item* output, bool closeAfterCombine);
     Routine SpawnRestockerFlyingItems(Ref<Stocker> stocker, Ref<Item> item, int count);
 

@@ -47,7 +47,7 @@ public:
     virtual OperativeRole Role() const { return operativeRole; }  // who works here now
     virtual OperativeTarget* GetTarget() { return this; }         // where a job for this station leads
     virtual void OnTargetAdded();                                 // a guest here is patient from now on
-    void OnJobEnded();                                            // and loses hearts again, if it still waits
+    void OnJobEnded(const Operative& worker);                     // and loses hearts again, if it still waits
 
     OperativeRole operativeRole = OperativeRole::Main;
     std::string interactionAnimation;  // empty: "work"
@@ -84,6 +84,8 @@ protected:
     virtual std::vector<SpriteRenderer*> GetSpriteRenderersToBlink();
     virtual std::vector<SkeletonRenderer*> GetMeshRenderersToBlink();
 
+    static void AddFigure(std::vector<SkeletonRenderer*>& figures, Object& owner);
+
     // Steps of a visit that the kinds of station share.
     Customer* Guest() const;  // at the place on this object
     void RecordVisit() const;
@@ -105,9 +107,13 @@ private:
         Color color;
     };
 
+    Mechanics* FindMechanics() const;
+
+    // OperativeTarget.Blink.cpp
     Routine Blink();
     void RestoreColors();
 
+    Ref<Customer> _patientGuest;  // whose hearts a job for this station has stopped
     bool _blink = false;
     RoutineHandle _blinking;
     std::vector<Tint> _blinkingSprites;  // with the colours that they get back

@@ -4,8 +4,10 @@
 
 #include "world/stations/Mechanics.h"
 
+class Bubble;
 class Customer;
 class OrderTarget;
+enum class CustomerAction;
 
 // A bell, say: guests who have chosen wait for an operative to come here, and then all order at once. They share one
 // patience, and leave together when it runs out.
@@ -25,10 +27,10 @@ private:
     static constexpr float FULL_PATIENCE = 5;
 
     void Activate();
-    void Fail();
-    std::vector<Ref<Customer>> TakeWaitingGuests();
+    void SendGuestsOn(CustomerAction action);  // those that still wait
 
     std::vector<Ref<Customer>> _pending;
+    Ref<Bubble> _bubble;
     bool _isActive = false;
     float _satisfaction = FULL_PATIENCE;
 };

@@ -25,6 +25,7 @@ protected:
 
 private:
     Routine Announce();
+    void HideAnnouncement() const;
     void Advance();
     float NextStageThreshold() const;
     void StepStage();
@@ -33,6 +34,7 @@ private:
     void OnFullProgress();
     void ShowBar(bool shown) const;
 
+    RoutineHandle _announcing;
     size_t _currentInterruptProgressIndex = 0;
     int _currentStageIndex = 0;
 };

@@ -10,6 +10,13 @@ class OrderTarget;
 
 // What operative and guest say in turn during a service.
 struct ServiceDialogue {
+    struct Line {
+        bool byOperative;
+        std::string text;
+    };
+
+    std::vector<Line> Lines() const;  // who has more to say than the other goes on alone
+
     bool operativeFirst = true;
     std::vector<std::string> operativeTexts, customerTexts;
     bool wasUsed = false;
@@ -38,8 +45,6 @@ public:
     // The role that has to bring the first of these items that names one.
     std::optional<OperativeRole> CustomOperativeForOrder(const Items& orderItems) const;
 
-    virtual void Serve(Operative* worker);  // none: the main operative
-
     std::vector<ServiceDialogue> dialogues;
     std::vector<ItemOperativePair> customItemsForOperatives;
     bool autoBill = true;  // a guest who waits to pay is billed at the till, not here
@@ -59,9 +64,9 @@ protected:
 
     OrderTarget* Place() const;
     Order* CurrentOrder() const;
-    Routine Attend(Ref<Operative> worker, float silentSeconds);  // for the guest's dialogue, or without one in silence
-
-    Ref<Customer> _customer;
+    Routine Attend(Ref<Operative> worker, Ref<Order> order,
+                   float silentSeconds);          // the dialogue, or that long a silence
+    void Serve(Operative* worker, Order& order);  // none: the main operative
 
 private:
     struct Situation;
@@ -76,15 +81,17 @@ private:
     void StartCleaning(Finish onFinish);
 
     Routine Refusing(Ref<Operative> worker, Finish onFinish);
-    ServiceDialogue* ChooseDialogue();
-    Routine Talk(Ref<Operative> worker, ServiceDialogue* dialogue);
-    void PlayForGuests(std::string_view animation) const;
+    ServiceDialogue* ChooseDialogue(const Customer& guest);
+    void PlayForGuests(const Order& order, std::string_view animation) const;
+    bool IsDirty() const;
 
     // ServicePoint.Cleaning.cpp
     InteractionType CleaningType() const;
     Routine Clean(Ref<Operative> worker, Finish onFinish);
-    void MakeClean(Finish onFinish, InteractionType type);
+    void MakeClean(const Finish& onFinish, InteractionType type);
     void OnCleanFinish(const Finish& onFinish, InteractionType type);
-    bool ReturnKey();
+    void ReturnKey();
     void Despawn();
+
+    Ref<Customer> _customer;  // who is here, or was last
 };

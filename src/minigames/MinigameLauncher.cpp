@@ -1,0 +1,58 @@
+#include "minigames/MinigameLauncher.h"
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/sheets/MasterValuesSheet.h"
+#include "engine/data/Class.h"
+#include "level/LevelManager.h"
+#include "world/stations/ItemMaker.h"
+
+template class Registered<MinigameLauncher>;
+
+void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
+    table.Field("minigame", &MinigameLauncher::minigame);
+    table.Field("minigameType", &MinigameLauncher::minigameType);
+    table.Field("restockLook", &MinigameLauncher::restockLook);
+    table.Field("onSuccessDelay", &MinigameLauncher::onSuccessDelay);
+}
+
+MinigameLauncher* MinigameLauncher::On(const Object& station) {
+    auto* const launcher = station.Get<MinigameLauncher>();
+    return launcher && launcher->minigame ? launcher : nullptr;
+}
+
+void MinigameLauncher::Init() {
+    if (!minigame) return;
+    const auto read = [&](std::string_view name) {
+        return static_cast<int>(M::MM()->masterValuesSheet->GetValue(Concat(name, "@", minigame->Type().name)));
+    };
+    _star1Treshold = read("star1Time");
+    _star2Treshold = read("star2Time");
+    _star3Treshold = read("star3Time");
+    _scorePerStar = read("scorePerStar");
+}
+
+void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Action onFail) {
+    Mechanics::OnActionStart(operative, {}, {});
+    if (!minigame) return;
+    M::LM()->Pause();
+    actionFinished = false;
+
+    minigame->finishDelay = onSuccessDelay;
+    if (minigameType != RewardMinigameType::storyBasedMinigame) {
+        minigame->star1Treshold = _star1Treshold;
+        minigame->star2Treshold = _star2Treshold;
+        minigame->star3Treshold = _star3Treshold;
+        minigame->scorePerStar = _scorePerStar;
+    }
+    if (minigameType == RewardMinigameType::restockBasedMinigame) {
+        minigame->restockItemMaker = object->Get<ItemMaker>();
+        minigame->restockLook = restockLook;
+    }
+
+    MinigameSetup setup;
+    setup.rewardType = minigameType;
+    setup.onFail = std::move(onFail);
+    setup.onSuccess = std::move(onSuccess);
+    minigame->Init(setup);
+}
