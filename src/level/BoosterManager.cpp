@@ -14,7 +14,6 @@
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleComponentFill.h"
-#include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/hud/Clock.h"
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/IngameMenu.h"
@@ -57,10 +56,10 @@ void ThawTime() {
 void GiveHearts() {
     for (Customer* customer : AmongGuests<Customer>()) {
         customer->AddHeartBeforeLast();
-        const auto* const speaker = customer->object->Get<BubbleSpeaker>();
-        if (!speaker || !speaker->bubble) continue;
-        speaker->bubble->UpdateMoodValue(customer->satisfaction);
-        speaker->bubble->AnimateLastHeart();
+        Bubble* const bubble = customer->GetBubble();
+        if (!bubble) continue;
+        bubble->UpdateMoodValue(customer->Patience());
+        bubble->AnimateLastHeart();
     }
 }
 
@@ -80,7 +79,7 @@ void ColorFillBubbles(std::optional<Color> color) {
 
 void CleanAllPlaces() {
     for (const Ref<OrderTarget>& place : std::vector(M::OM()->orderPoints)) {
-        if (!place || !place->cleanable || !place->dirty || place->dirtyOnInit) continue;
+        if (!place || !place->NeedsCleaning() || place->dirtyOnInit) continue;
         if (auto* const servicePoint = place->object->Get<ServicePoint>()) servicePoint->SelfClean();
     }
 }

@@ -91,7 +91,7 @@ void MinigameTimeManagement::AddScore(Customer& customer) {
 
 int MinigameTimeManagement::GetCustomerValue(const Customer& customer) {
     const int value = ValueOfOrders(customer) + ValueOfHearts(customer.satisfaction);
-    if (customer.currentAction != CustomerAction::Checkout) return value;
+    if (customer.CurrentAction() != CustomerAction::Checkout) return value;
     return value * static_cast<int>(M::BoosterManager()->ManageValue(Parameter::checkoutCoinMultiplier, 1));
 }
 
@@ -148,7 +148,7 @@ void MinigameTimeManagement::CheckLevelEndBonuses() {
 }
 
 bool MinigameTimeManagement::SpoilsAllClean(const OrderTarget* place) {
-    return place && place->cleanable && place->dirty && !place->ignoreByAllCleanBonus;
+    return place && place->NeedsCleaning() && !place->ignoreByAllCleanBonus;
 }
 
 // A restocking minigame has paid its station already.
