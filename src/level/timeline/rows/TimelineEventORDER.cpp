@@ -291,9 +291,9 @@ void TimelineEventSIMPLESERVICE::BringCustomer() {
     ReadDialogOption(params);
     _customer->satisfactionDropSpeed = M::BM()->GetValue("simpleServiceDropSpeed", _orderTarget->object->name);
     _customer->thinkingTime = M::BM()->GetValue("simpleServiceThinkTime", *_orderTarget->object);
-    _customer->GoToOrderPoint(_orderTarget, true);
 
     _customer->order = Order::Create();
     _customer->order->customer = _customer;
     _customer->order->Populate(row.args);
+    _customer->GoToOrderPoint(_orderTarget, true);
 }
