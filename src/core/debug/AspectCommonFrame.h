@@ -2,7 +2,10 @@
 
 #include <limits>
 
+#include "engine/scene/Component.h"
 #include "presentation/camera/ViewFit.h"
+
+class CameraConfig;
 
 // A frame, on a canvas in the world, around the part of a cutscene that screens of every shape show.
 class AspectCommonFrame : public Component {

@@ -69,7 +69,7 @@ bool InventoryView::ShowsCritter() const {
 void InventoryView::Refresh() {
     for (int slot = 0; ItemView * view : SlotsInUse()) {
         const ItemData entry = operative->GetItemData(slot++);
-        view->Refresh(entry.item, entry.isGhost, entry.isUnderRemove, entry.timeLeftToRemove);
+        view->Refresh(entry.item, entry.isGhost, entry.isUnderRemove);
     }
 }
 
@@ -81,13 +81,9 @@ ItemView* InventoryView::GetSlotForItem(const Item* item) {
     return nullptr;
 }
 
-ItemView* InventoryView::GetItemViewIsRemovingItem() const {
+ItemView* InventoryView::GetItemViewIsRemovingItem() {
+    Refresh();
     const auto slots = SlotsInUse();
     const auto found = std::ranges::find_if(slots, &ItemView::InventoryIsRemovingItem);
     return found != slots.end() ? found->Get() : nullptr;
-}
-
-void InventoryView::RefreshItemViewsCoroutines() {
-    for (ItemView* view : itemViews) view->StopCountdown();
-    Refresh();
 }

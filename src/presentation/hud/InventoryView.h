@@ -17,8 +17,7 @@ public:
 
     // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
     ItemView* GetSlotForItem(const Item* item);
-    ItemView* GetItemViewIsRemovingItem() const;
-    void RefreshItemViewsCoroutines();  // after a removal, so that countdowns go on at their entries' new slots
+    ItemView* GetItemViewIsRemovingItem();
 
     Ref<Operative> operative;
 

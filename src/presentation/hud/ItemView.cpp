@@ -35,7 +35,7 @@ void ItemView::Init(InventoryView* strip, int slotNumber) {
     _slotNumber = slotNumber;
 }
 
-void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove, float timeLeftToRemove) {
+void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove) {
     if (item != _currentItem || !item) icon->sprite = item ? item->GetInventorySprite() : nullptr;
     _currentItem = item;
     _isGhost = ghost;
@@ -46,11 +46,11 @@ void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove, float timeLef
     cancelMark->SetEnabled(item && isUnderRemove && !ghost);
     if (auto* selectable = object->Get<SelectableObject>()) selectable->SetEnabled(item);
 
-    if (!isUnderRemove) return StopCountdown();
-    if (!InventoryIsRemovingItem() && IsActiveAndEnabled()) _countdown = StartRoutine(CountDown(timeLeftToRemove));
+    if (!isUnderRemove) return _countdown.Stop();
+    if (!InventoryIsRemovingItem() && IsActiveAndEnabled()) _countdown = StartRoutine(CountDown());
 }
 
-void ItemView::Clear() { Refresh(nullptr, false, false, 0); }
+void ItemView::Clear() { Refresh(nullptr, false, false); }
 
 void ItemView::RemoveInventoryItem() {
     if (!_currentItem || _isGhost || _isUnderRemove || !TutorialAllowsRemoval()) return;
@@ -74,24 +74,25 @@ bool ItemView::TutorialAllowsRemoval() {
     return false;
 }
 
-Routine ItemView::CountDown(float secondsLeft) {
-    do {
+// Entries move up when one before them goes, so it counts for whichever lies here now.
+Routine ItemView::CountDown() {
+    while (true) {
         co_await NextFrame();
         if (!_strip->operative) co_return;
-        secondsLeft -= Time::Delta();
+        const ItemData entry = _strip->operative->GetItemData(_slotNumber);
+        if (!entry.isUnderRemove) co_return;
+        const float secondsLeft = entry.timeLeftToRemove - Time::Delta();
         _strip->operative->SetItemRemovableTimeLeft(_slotNumber, secondsLeft);
-    } while (secondsLeft > 0);
-    RemoveCurrentItem();
+        if (secondsLeft <= 0) ForceRemoveItem();
+    }
 }
 
-void ItemView::ForceRemoveItem() { RemoveCurrentItem(); }
-
-// Serving may have moved the entries since the last refresh, so the operative is asked what lies here now.
-void ItemView::RemoveCurrentItem() {
+void ItemView::ForceRemoveItem() {
     const ItemData entry = _strip->operative->GetItemData(_slotNumber);
-    if (entry.isUnderRemove) _strip->operative->RemoveInventoryItem(entry.item, _slotNumber);
-    _strip->RefreshItemViewsCoroutines();
-    if (entry.isUnderRemove) M::EM()->OnItemWasted(entry.item);
+    if (!entry.isUnderRemove) return;
+    _strip->operative->RemoveInventoryItem(entry.item, _slotNumber);
+    _strip->Refresh();
+    M::EM()->OnItemWasted(entry.item);
 }
 
 void ItemView::DoPulse() { M::VFX()->DoPulse(object, LANDING_PULSE_SECONDS); }

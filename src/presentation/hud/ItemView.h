@@ -10,12 +10,11 @@ class Item;
 class ItemView : public Component {
 public:
     void Init(InventoryView* strip, int slotNumber);
-    void Refresh(Item* item, bool ghost, bool isUnderRemove, float timeLeftToRemove);  // a ghost is yet to come
+    void Refresh(Item* item, bool ghost, bool isUnderRemove);  // a ghost is yet to come
     void Clear();
 
     void RemoveInventoryItem();  // the tap
-    void ForceRemoveItem();
-    void StopCountdown() { _countdown.Stop(); }
+    void ForceRemoveItem();      // ends the countdown now
     bool InventoryIsRemovingItem() const { return _countdown.IsRunning(); }
 
     void DoPulse();  // an item has landed
@@ -29,8 +28,7 @@ public:
 
 private:
     bool TutorialAllowsRemoval();
-    Routine CountDown(float secondsLeft);
-    void RemoveCurrentItem();
+    Routine CountDown();
 
     Ref<InventoryView> _strip;
     int _slotNumber = 0;
