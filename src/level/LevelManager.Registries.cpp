@@ -115,7 +115,7 @@ CheckoutRegister* LevelManager::GetCheckoutRegister() {
 
 void LevelManager::ActorNamesValidate(Actor* actor) {
     std::erase(_allActors, nullptr);
-    if (std::ranges::count(_allActors, actor)) return;
+    if (std::ranges::count(_allActors, actor, &Ref<Actor>::Get)) return;
     const std::string& name = actor->object->name;
     if (std::ranges::any_of(_allActors, [&](const Actor* other) { return other->object->name == name; }))
         return DebugManager::LogTimelineWarning("Duplicated Actor names on the scene", name);

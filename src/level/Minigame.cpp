@@ -111,7 +111,7 @@ void Minigame::OnStart() {
         return OnMinigameFinish(false);
     }
     if (minigamePopup) {
-        minigamePopup->Open([self = Ref(this)] {
+        minigamePopup->Open([self = Ref<Minigame>(this)] {
             if (self) self->OnButtonUp(nullptr);
         });
     }
@@ -211,5 +211,5 @@ void Minigame::HandleNestedGameplayFinish() {
 void Minigame::PlayMinigameSound(MinigameSoundMarker marker) const { M::AM()->PlaySound(marker, object); }
 
 void Minigame::PlayMinigameSound(const SoundSource& source) const {
-    if (source.clip) M::AM()->PlaySound(source.clip);
+    if (source.Clip()) M::AM()->PlaySound(source.Clip());
 }

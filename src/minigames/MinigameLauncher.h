@@ -14,7 +14,7 @@ public:
 
     Ref<Minigame> minigame;
     RewardMinigameType minigameType{};
-    RestockLook restockLook;
+    MinigameStarLook restockLook;
     float onSuccessDelay = 1;  // seconds
 
     static void Describe(Class<MinigameLauncher>& table);

@@ -66,7 +66,7 @@ void PlaceTest::Open(std::string_view rows) {
     Start(Concat("INIT_PC... | Mara\n", own, own.empty() ? "" : "\n", "ENDLEVEL | | | | 3600"));
 }
 
-Operative& PlaceTest::Mara() { return *Ref(M::LM()->GetMainOperative()); }
+Operative& PlaceTest::Mara() { return *Ref<Operative>(M::LM()->GetMainOperative()); }
 
 void PlaceTest::Tap(std::string_view station) {
     OperativeTarget& target = Part<OperativeTarget>(station);

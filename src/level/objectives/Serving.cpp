@@ -82,7 +82,7 @@ private:
         if (_items.size() == 1 && !icon) icon = _items.front()->GetInventorySprite();
     }
 
-    bool IsAsked(const Item* item) const { return std::ranges::count(_items, item) > 0; }
+    bool IsAsked(const Item* item) const { return std::ranges::count(_items, item, &Ref<Item>::Get) > 0; }
 
     Items _items;
 };
