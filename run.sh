@@ -4,6 +4,7 @@ set -euo pipefail
 source "$(dirname "$0")/tools/build.sh"
 
 install_packages game
-build release marram-quay -DCMAKE_BUILD_TYPE=Release
+configure release -DCMAKE_BUILD_TYPE=Release
+build release marram-quay
 say "Starting Marram Quay"
 exec "$ROOT/build/release/marram-quay" "$@"

@@ -8,9 +8,20 @@ endif()
 # g++ 12 reports overlapping copies inside std::string's own code when it optimises.
 add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-restrict>)
 
-if(MARRAM_TESTS)
-    add_compile_options(-g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+# It takes the files of a batch for headers, which should have no private types.
+add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
+
+# The tests spend their time in the engine, which seldom changes; the game's own code should compile at once.
+if(MARRAM_TESTS OR MARRAM_PLAYS)
+    add_compile_options(-g1)
     add_compile_definitions(_GLIBCXX_ASSERTIONS)
+    set(ENGINE_OPTIMISATION -O1)
+endif()
+if(MARRAM_PLAYS AND NOT MARRAM_TESTS)
+    add_compile_options(-O1)
+endif()
+if(MARRAM_SANITIZE)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
@@ -18,7 +29,7 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_DEPEND=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
     add_compile_options($<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
 endif()
 
@@ -27,6 +38,7 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-set(STANDARD_HEADERS
+set(COMMON_HEADERS
     <algorithm> <array> <chrono> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <ranges>
-    <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector>)
+    <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector>
+    <engine/base/Log.h> <engine/base/Strings.h> <engine/data/Class.h> <engine/scene/Component.h> <engine/scene/Object.h>)

@@ -4,6 +4,7 @@ set -euo pipefail
 source "$(dirname "$0")/build.sh"
 
 install_packages tests
-build bench all -DCMAKE_BUILD_TYPE=Release -DMARRAM_BENCH=ON
+configure bench -DCMAKE_BUILD_TYPE=Release -DMARRAM_BENCH=ON
+build bench all
 cd "$ROOT"
 exec build/bench/marram-bench "$@"

@@ -1,6 +1,7 @@
 # Sourced by the scripts that build: installs what is missing, and builds one configuration under build/.
 
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+CORES=$(getconf _NPROCESSORS_ONLN)
 
 say() { printf '== %s\n' "$*" >&2; }
 
@@ -33,15 +34,24 @@ install_packages() {
     "${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" </dev/null >&2
 }
 
-# build NAME TARGET [CMAKE OPTIONS]: configures build/NAME when its options have changed, and builds the target.
+# configure NAME [CMAKE OPTIONS]: sets build/NAME up, unless it has these options already.
+configure() {
+    local folder=$ROOT/build/$1
+    shift
+    [ "$(cat "$folder/options" 2>/dev/null)" != "$*" ] || return 0
+    say "Configuring ${folder#"$ROOT"/}"
+    cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING "$@" >&2
+    echo "$*" >"$folder/options"
+}
+
+# build NAME TARGET
 build() {
-    local folder=$ROOT/build/$1 target=$2
-    shift 2
-    if [ "$(cat "$folder/options" 2>/dev/null)" != "$*" ]; then
-        say "Configuring ${folder#"$ROOT"/}"
-        cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING "$@" >&2
-        echo "$*" >"$folder/options"
-    fi
-    say "Building ${folder#"$ROOT"/}"
-    cmake --build "$folder" --target "$target" --parallel "$(getconf _NPROCESSORS_ONLN)" </dev/null >&2
+    say "Building build/$1"
+    cmake --build "$ROOT/build/$1" --target "$2" --parallel "$CORES" </dev/null >&2
+}
+
+# The long plays and the game, optimised and with assertions on.
+build_plays() {
+    configure plays -DMARRAM_PLAYS=ON
+    build plays all
 }

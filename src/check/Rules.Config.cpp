@@ -89,7 +89,7 @@ void SkinControllersExist(Inspection& game) {
                 game.Report(game.InConfig(path), "there is no controller ", Quoted(path), "; add it to the resources");
 }
 
-constexpr Rule<Inspection> RULES[] = {
+constexpr Rule<Inspection> CONFIG_RULES[] = {
     {"edition", EditionIsTheRightOne},
     {"publishing", PublishingStandsBesideMainConfig},
     {"seasons", SeasonsAreInOrder},
@@ -102,4 +102,4 @@ constexpr Rule<Inspection> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Inspection>> ConfigRules() { return RULES; }
+std::span<const Rule<Inspection>> ConfigRules() { return CONFIG_RULES; }

@@ -150,7 +150,7 @@ void SplashPicturesAreFound(Findings& findings) {
             findings.Report({"", file}, "the splash screen passes it over; write the ending in lower case");
 }
 
-constexpr Rule<Findings> RULES[] = {
+constexpr Rule<Findings> FILE_RULES[] = {
     {"json", FilesAreJson},
     {"pictures", LoadAll<Sprite>},
     {"svg", PicturesAreDrawnWhole},
@@ -166,4 +166,4 @@ constexpr Rule<Findings> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Findings>> FileRules() { return RULES; }
+std::span<const Rule<Findings>> FileRules() { return FILE_RULES; }

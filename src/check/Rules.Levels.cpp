@@ -228,7 +228,7 @@ void UpgradesAddOrMultiply(Inspection& game) {
                         " and multiply it; choose one way");
 }
 
-constexpr Rule<Inspection> RULES[] = {
+constexpr Rule<Inspection> LEVEL_RULES[] = {
     {"level ids", EachLevel<HasIdAndType>},
     {"level order", LevelsStandInOrder},
     {"goals", EachLevel<CanBeWon>},
@@ -244,4 +244,4 @@ constexpr Rule<Inspection> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Inspection>> LevelRules() { return RULES; }
+std::span<const Rule<Inspection>> LevelRules() { return LEVEL_RULES; }

@@ -215,7 +215,7 @@ void TutorialArgumentsLeadSomewhere(Inspection& game) {
     }
 }
 
-constexpr Rule<Inspection> RULES[] = {
+constexpr Rule<Inspection> MAIN_SHEET_RULES[] = {
     {"main sheets", SheetsAreRead},
     {"references", ReferencesLeadSomewhere},
     {"master values", MasterValuesAreComplete},
@@ -229,4 +229,4 @@ constexpr Rule<Inspection> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Inspection>> MainSheetRules() { return RULES; }
+std::span<const Rule<Inspection>> MainSheetRules() { return MAIN_SHEET_RULES; }

@@ -124,7 +124,7 @@ void ActorsCanBeSpawned(Findings& findings) {
     }
 }
 
-constexpr Rule<Findings> RULES[] = {
+constexpr Rule<Findings> SCENE_RULES[] = {
     {"needed scenes", NeededScenesExist},  {"scene names", SceneNamesHoldNoBlank},
     {"scene parts", ScenesHoldTheirParts}, {"developer tools", DeveloperToolsAreComplete},
     {"actors", ActorsCanBeSpawned},
@@ -132,4 +132,4 @@ constexpr Rule<Findings> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Findings>> SceneRules() { return RULES; }
+std::span<const Rule<Findings>> SceneRules() { return SCENE_RULES; }

@@ -143,7 +143,7 @@ void TextsOfTheCodeExist(Inspection& game) {
         NeedTextsOfSource(game, file.lexically_relative(checkout).string(), Files::Read(file).value_or(""));
 }
 
-constexpr Rule<Inspection> RULES[] = {
+constexpr Rule<Inspection> TEXT_RULES[] = {
     {"translations", LanguagesSayTheSame},
     {"language assets", LanguagesHaveFontsAndPictures},
     {"texts of scenes", TextsOfScenesExist},
@@ -152,4 +152,4 @@ constexpr Rule<Inspection> RULES[] = {
 
 }  // namespace
 
-std::span<const Rule<Inspection>> TextRules() { return RULES; }
+std::span<const Rule<Inspection>> TextRules() { return TEXT_RULES; }

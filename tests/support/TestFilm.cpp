@@ -41,7 +41,7 @@ AVStream* AddStream(AVFormatContext* film, AVCodecContext* encoder) {
     return stream;
 }
 
-MediaFrame Picture(int index) {
+MediaFrame PictureAt(int index) {
     MediaFrame frame(av_frame_alloc());
     frame->width = WIDTH;
     frame->height = HEIGHT;
@@ -87,7 +87,7 @@ void WriteTestFilm(const std::filesystem::path& file) {
     Check(avio_open(&film->pb, file.c_str(), AVIO_FLAG_WRITE));
     Check(avformat_write_header(film, nullptr));
     for (int index = 0; index < PICTURES; ++index) {
-        Write(film, pictureStream, pictures.get(), Picture(index));
+        Write(film, pictureStream, pictures.get(), PictureAt(index));
         Write(film, soundStream, sound.get(), Sound(index));
     }
     Check(av_write_trailer(film));

@@ -6,27 +6,28 @@
 namespace {
 
 using namespace ColumnRule;
-using Row = BalanceSheetData;
+using BalanceRow = BalanceSheetData;
 
-constexpr BalanceSheet::Column COLUMNS[] = {
-    {"#parameter", &Row::parameter}, {"#easy", &Row::easy, NUMBER},          {"#medium", &Row::medium, NUMBER},
-    {"#hard", &Row::hard, NUMBER},   {"#f2p", &Row::f2p, OPTIONAL | NUMBER},
+constexpr BalanceSheet::Column BALANCE_COLUMNS[] = {
+    {"#parameter", &BalanceRow::parameter},        {"#easy", &BalanceRow::easy, NUMBER},
+    {"#medium", &BalanceRow::medium, NUMBER},      {"#hard", &BalanceRow::hard, NUMBER},
+    {"#f2p", &BalanceRow::f2p, OPTIONAL | NUMBER},
 };
 
 }  // namespace
 
 BalanceSheet::BalanceSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "BalanceSheet", COLUMNS) {
+    : TableSheet(std::move(sheetName), "BalanceSheet", BALANCE_COLUMNS) {
     SheetReader::LoadSheet(document, *this);
     if (IsSilentlyEmpty()) LogWarning("Unable to read data from document");
 }
 
 std::optional<float> BalanceSheet::GetValue(std::string_view parameter, int difficulty) const {
-    const Row* row = rows.Find(parameter);
+    const BalanceRow* row = rows.Find(parameter);
     return row ? ParseFloat(CellFor(*row, difficulty)) : std::nullopt;
 }
 
-const std::string& BalanceSheet::CellFor(const Row& row, int difficulty) const {
+const std::string& BalanceSheet::CellFor(const BalanceRow& row, int difficulty) const {
     if (!C::IF_ENABLE_FREE_TO_PLAY) {
         if (difficulty == C::EASY_DIFFICULTY) return row.easy;
         return difficulty == C::HARD_DIFFICULTY ? row.hard : row.medium;

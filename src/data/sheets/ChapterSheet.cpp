@@ -7,23 +7,23 @@
 
 namespace {
 
-using Row = ChapterSheetData;
+using ChapterRow = ChapterSheetData;
 
-constexpr ChapterSheet::Column COLUMNS[] = {
-    {"#name", &Row::name},
-    {"#episode", &Row::episode},
-    {"#map", &Row::map},
-    {"#levels", &Row::levels},
-    {"#flags", &Row::flags},
-    {"#mainScene", &Row::mainScene},
-    {"#gameplayDocument", &Row::gameplayDoc},
-    {"#storyDocument", &Row::storyDoc},
+constexpr ChapterSheet::Column CHAPTER_COLUMNS[] = {
+    {"#name", &ChapterRow::name},
+    {"#episode", &ChapterRow::episode},
+    {"#map", &ChapterRow::map},
+    {"#levels", &ChapterRow::levels},
+    {"#flags", &ChapterRow::flags},
+    {"#mainScene", &ChapterRow::mainScene},
+    {"#gameplayDocument", &ChapterRow::gameplayDoc},
+    {"#storyDocument", &ChapterRow::storyDoc},
 };
 
 }  // namespace
 
 ChapterSheet::ChapterSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "ChapterSheet", COLUMNS) {
+    : TableSheet(std::move(sheetName), "ChapterSheet", CHAPTER_COLUMNS) {
     SheetReader::LoadSheet(document, *this);
     if (IsSilentlyEmpty()) LogSheetError("Unable to read data from document", "");
 }

@@ -5,18 +5,18 @@
 
 namespace {
 
-using Row = InGamePurchasesSheetData;
+using PurchaseRow = InGamePurchasesSheetData;
 
-constexpr InGamePurchasesSheet::Column COLUMNS[] = {
-    {"#id", &Row::id},
-    {"#displayName", &Row::displayName},
-    {"#type", &Row::type},
-    {"#spriteName", &Row::spriteName},
-    {"#tag", &Row::tag},
-    {"#content", &Row::content},
-    {"#currencyCode", &Row::currencyCode},
-    {"#price", &Row::price},
-    {"#priority", &Row::priority, ColumnRule::WHOLE_NUMBER},
+constexpr InGamePurchasesSheet::Column PURCHASE_COLUMNS[] = {
+    {"#id", &PurchaseRow::id},
+    {"#displayName", &PurchaseRow::displayName},
+    {"#type", &PurchaseRow::type},
+    {"#spriteName", &PurchaseRow::spriteName},
+    {"#tag", &PurchaseRow::tag},
+    {"#content", &PurchaseRow::content},
+    {"#currencyCode", &PurchaseRow::currencyCode},
+    {"#price", &PurchaseRow::price},
+    {"#priority", &PurchaseRow::priority, ColumnRule::WHOLE_NUMBER},
 };
 
 constexpr int DEFAULT_KEEP_PLAYING_PRICE = 50;
@@ -24,7 +24,7 @@ constexpr int DEFAULT_KEEP_PLAYING_PRICE = 50;
 }  // namespace
 
 InGamePurchasesSheet::InGamePurchasesSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "InGamePurchases", COLUMNS) {
+    : TableSheet(std::move(sheetName), "InGamePurchases", PURCHASE_COLUMNS) {
     SheetReader::LoadSheet(document, *this);
     if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from InGamePurchases Sheet" + Place());
 }
@@ -38,7 +38,7 @@ const InGamePurchasesSheetData* InGamePurchasesSheet::GetDataOfBundleWith(std::s
 }
 
 int InGamePurchasesSheet::LoadPriceToKeepPlaying() const {
-    const Row* row = rows.Find("keep_playing_price");
+    const PurchaseRow* row = rows.Find("keep_playing_price");
     if (!row) {
         Tell(Report::Error, Concat("Couldn't find row with id keep_playing_price in InGamePurchases Sheet. ",
                                    "Leaving Keep Playing Price as default ", DEFAULT_KEEP_PLAYING_PRICE, Place()));

@@ -8,44 +8,44 @@
 namespace {
 
 using namespace ColumnRule;
-using Row = LevelSheetData;
+using LevelSheetRow = LevelSheetData;
 
-constexpr LevelSheet::Column COLUMNS[] = {
-    {"#level", &Row::level},
-    {"#type", &Row::type, MAY_BE_CUT_OFF},
-    {"#enviroLabel", &Row::enviroLabel},
-    {"#enviroBefore", &Row::enviroBefore},
-    {"#enviroAfter", &Row::enviroAfter},
-    {"#storyDocument", &Row::storyDoc},
-    {"#gameplayDocument", &Row::gameplayDoc},
-    {"#replayable", &Row::replayable, F2P_ONLY},
-    {"#E", &Row::easy, F2P_ONLY},
-    {"#M", &Row::medium, F2P_ONLY},
-    {"#H", &Row::hard, F2P_ONLY},
-    {"#DE", &Row::premiumCurrencyRewardEasy, F2P_ONLY | WHOLE_NUMBER},
-    {"#DM", &Row::premiumCurrencyRewardMedium, F2P_ONLY | WHOLE_NUMBER},
-    {"#DH", &Row::premiumCurrencyRewardHard, F2P_ONLY | WHOLE_NUMBER},
-    {"#S1E", &Row::star1Easy, WHOLE_NUMBER},
-    {"#S1M", &Row::star1Medium, WHOLE_NUMBER},
-    {"#S1H", &Row::star1Hard, WHOLE_NUMBER},
-    {"#S2E", &Row::star2Easy, WHOLE_NUMBER},
-    {"#S2M", &Row::star2Medium, WHOLE_NUMBER},
-    {"#S2H", &Row::star2Hard, WHOLE_NUMBER},
-    {"#S3E", &Row::star3Easy, WHOLE_NUMBER},
-    {"#S3M", &Row::star3Medium, WHOLE_NUMBER},
-    {"#S3H", &Row::star3Hard, WHOLE_NUMBER},
-    {"#SR", &Row::starReplayable, READ_IN_F2P | WHOLE_NUMBER},
+constexpr LevelSheet::Column LEVEL_COLUMNS[] = {
+    {"#level", &LevelSheetRow::level},
+    {"#type", &LevelSheetRow::type, MAY_BE_CUT_OFF},
+    {"#enviroLabel", &LevelSheetRow::enviroLabel},
+    {"#enviroBefore", &LevelSheetRow::enviroBefore},
+    {"#enviroAfter", &LevelSheetRow::enviroAfter},
+    {"#storyDocument", &LevelSheetRow::storyDoc},
+    {"#gameplayDocument", &LevelSheetRow::gameplayDoc},
+    {"#replayable", &LevelSheetRow::replayable, F2P_ONLY},
+    {"#E", &LevelSheetRow::easy, F2P_ONLY},
+    {"#M", &LevelSheetRow::medium, F2P_ONLY},
+    {"#H", &LevelSheetRow::hard, F2P_ONLY},
+    {"#DE", &LevelSheetRow::premiumCurrencyRewardEasy, F2P_ONLY | WHOLE_NUMBER},
+    {"#DM", &LevelSheetRow::premiumCurrencyRewardMedium, F2P_ONLY | WHOLE_NUMBER},
+    {"#DH", &LevelSheetRow::premiumCurrencyRewardHard, F2P_ONLY | WHOLE_NUMBER},
+    {"#S1E", &LevelSheetRow::star1Easy, WHOLE_NUMBER},
+    {"#S1M", &LevelSheetRow::star1Medium, WHOLE_NUMBER},
+    {"#S1H", &LevelSheetRow::star1Hard, WHOLE_NUMBER},
+    {"#S2E", &LevelSheetRow::star2Easy, WHOLE_NUMBER},
+    {"#S2M", &LevelSheetRow::star2Medium, WHOLE_NUMBER},
+    {"#S2H", &LevelSheetRow::star2Hard, WHOLE_NUMBER},
+    {"#S3E", &LevelSheetRow::star3Easy, WHOLE_NUMBER},
+    {"#S3M", &LevelSheetRow::star3Medium, WHOLE_NUMBER},
+    {"#S3H", &LevelSheetRow::star3Hard, WHOLE_NUMBER},
+    {"#SR", &LevelSheetRow::starReplayable, READ_IN_F2P | WHOLE_NUMBER},
 };
 
-using Three = std::string Row::*[3];  // by difficulty
+using Three = std::string LevelSheetRow::*[3];  // by difficulty
 
-constexpr Three LETTERS = {&Row::easy, &Row::medium, &Row::hard};
-constexpr Three REWARDS = {&Row::premiumCurrencyRewardEasy, &Row::premiumCurrencyRewardMedium,
-                           &Row::premiumCurrencyRewardHard};
+constexpr Three LETTERS = {&LevelSheetRow::easy, &LevelSheetRow::medium, &LevelSheetRow::hard};
+constexpr Three REWARDS = {&LevelSheetRow::premiumCurrencyRewardEasy, &LevelSheetRow::premiumCurrencyRewardMedium,
+                           &LevelSheetRow::premiumCurrencyRewardHard};
 constexpr Three STARS[] = {
-    {&Row::star1Easy, &Row::star1Medium, &Row::star1Hard},
-    {&Row::star2Easy, &Row::star2Medium, &Row::star2Hard},
-    {&Row::star3Easy, &Row::star3Medium, &Row::star3Hard},
+    {&LevelSheetRow::star1Easy, &LevelSheetRow::star1Medium, &LevelSheetRow::star1Hard},
+    {&LevelSheetRow::star2Easy, &LevelSheetRow::star2Medium, &LevelSheetRow::star2Hard},
+    {&LevelSheetRow::star3Easy, &LevelSheetRow::star3Medium, &LevelSheetRow::star3Hard},
 };
 
 constexpr std::string_view NUMBERED_TYPES[] = {C::SINGLEPLAYER_LEVEL_TAG, C::MULTIPLAYER_LEVEL_TAG,
@@ -84,7 +84,7 @@ const std::string& LevelSheetData::Star(int star, int difficulty) const {
 }
 
 LevelSheet::LevelSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "LevelSheet", COLUMNS) {
+    : TableSheet(std::move(sheetName), "LevelSheet", LEVEL_COLUMNS) {
     SheetReader::LoadSheet(document, *this);
     if (IsSilentlyEmpty()) LogSheetError("Unable to read data from document", "");
 }

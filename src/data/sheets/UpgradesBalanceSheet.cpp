@@ -6,20 +6,22 @@
 namespace {
 
 using namespace ColumnRule;
-using Row = UpgradesBalanceSheetData;
+using UpgradeValuesRow = UpgradesBalanceSheetData;
 
-constexpr UpgradesBalanceSheet::Column COLUMNS[] = {
-    {"#upgradeId", &Row::upgradeId},
-    {"#valuesLevel1", &Row::valuesLevel1, NUMBER},
-    {"#valuesLevel2", &Row::valuesLevel2, NUMBER},
-    {"#valuesLevel3", &Row::valuesLevel3, NUMBER},
-    {"#descLevel1", &Row::descLevel1},
-    {"#descLevel2", &Row::descLevel2},
-    {"#descLevel3", &Row::descLevel3},
+constexpr UpgradesBalanceSheet::Column UPGRADE_VALUES_COLUMNS[] = {
+    {"#upgradeId", &UpgradeValuesRow::upgradeId},
+    {"#valuesLevel1", &UpgradeValuesRow::valuesLevel1, NUMBER},
+    {"#valuesLevel2", &UpgradeValuesRow::valuesLevel2, NUMBER},
+    {"#valuesLevel3", &UpgradeValuesRow::valuesLevel3, NUMBER},
+    {"#descLevel1", &UpgradeValuesRow::descLevel1},
+    {"#descLevel2", &UpgradeValuesRow::descLevel2},
+    {"#descLevel3", &UpgradeValuesRow::descLevel3},
 };
 
-constexpr std::vector<std::string> Row::*VALUES[] = {&Row::valuesLevel1, &Row::valuesLevel2, &Row::valuesLevel3};
-constexpr std::string Row::*DESCRIPTIONS[] = {&Row::descLevel1, &Row::descLevel2, &Row::descLevel3};
+constexpr std::vector<std::string> UpgradeValuesRow::*VALUES[] = {
+    &UpgradeValuesRow::valuesLevel1, &UpgradeValuesRow::valuesLevel2, &UpgradeValuesRow::valuesLevel3};
+constexpr std::string UpgradeValuesRow::*DESCRIPTIONS[] = {&UpgradeValuesRow::descLevel1, &UpgradeValuesRow::descLevel2,
+                                                           &UpgradeValuesRow::descLevel3};
 
 }  // namespace
 
@@ -28,20 +30,20 @@ const std::string& UpgradesBalanceSheetData::DescForLevel(int levelIndex) const 
 }
 
 UpgradesBalanceSheet::UpgradesBalanceSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "UpgradeBalanceSheet", COLUMNS) {
+    : TableSheet(std::move(sheetName), "UpgradeBalanceSheet", UPGRADE_VALUES_COLUMNS) {
     SheetReader::LoadSheet(document, *this);
     if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Upgrades Balance Sheet" + Place());
 }
 
 const UpgradesBalanceSheetData* UpgradesBalanceSheet::GetUpgradeBalanceSheetData(std::string_view upgradeId) const {
-    const Row* row = rows.Find(upgradeId);
+    const UpgradeValuesRow* row = rows.Find(upgradeId);
     if (!row) DebugManager::LogError(Concat("Couldn't find ", upgradeId, " in Upgrades Balance Sheet", Place()));
     return row;
 }
 
 std::vector<std::string> UpgradesBalanceSheet::GetUpgradeValuesForLevel(std::string_view upgradeId,
                                                                         int levelIndex) const {
-    const Row* row = GetUpgradeBalanceSheetData(upgradeId);
+    const UpgradeValuesRow* row = GetUpgradeBalanceSheetData(upgradeId);
     if (!row) return {};
     if (levelIndex < 0 || levelIndex >= std::ssize(VALUES))
         DebugManager::LogError(Concat("Invalid level ", levelIndex, Place(row->sheetRow)));
@@ -49,6 +51,6 @@ std::vector<std::string> UpgradesBalanceSheet::GetUpgradeValuesForLevel(std::str
 }
 
 std::string UpgradesBalanceSheet::GetUpgradeDescription(std::string_view upgradeId, int levelIndex) const {
-    const Row* row = GetUpgradeBalanceSheetData(upgradeId);
+    const UpgradeValuesRow* row = GetUpgradeBalanceSheetData(upgradeId);
     return row ? row->DescForLevel(levelIndex) : "";
 }

@@ -11,49 +11,51 @@
 namespace {
 
 using namespace ColumnRule;
-using Row = UpgradesSheetData;
+using UpgradeRow = UpgradesSheetData;
 
-constexpr UpgradesSheet::Column COLUMNS[] = {
-    {"#uniqueId", &Row::uniqueId},
-    {"#upgradeDisplayName", &Row::upgradeDisplayName},
-    {"#locationNumber", &Row::locationNumber, WHOLE_NUMBER},
-    {"#upgradeId", &Row::upgradeId},
-    {"#unlockLevel", &Row::unlockLevel},
-    {"#affectedObjectsLevel1", &Row::affectedObjectsLevel1},
-    {"#affectedObjectsLevel2", &Row::affectedObjectsLevel2},
-    {"#affectedObjectsLevel3", &Row::affectedObjectsLevel3},
-    {"#costLevel1", &Row::costLevel1, WHOLE_NUMBER},
-    {"#costLevel2", &Row::costLevel2, WHOLE_NUMBER},
-    {"#costLevel3", &Row::costLevel3, WHOLE_NUMBER},
-    {"#recommendationLevel1", &Row::recommendationLevel1, OPTIONAL},
-    {"#recommendationLevel2", &Row::recommendationLevel2, OPTIONAL},
-    {"#recommendationLevel3", &Row::recommendationLevel3, OPTIONAL},
-    {"#episodeLevel1", &Row::episodeLevel1, OPTIONAL},
-    {"#episodeLevel2", &Row::episodeLevel2, OPTIONAL},
-    {"#episodeLevel3", &Row::episodeLevel3, OPTIONAL},
+constexpr UpgradesSheet::Column UPGRADE_COLUMNS[] = {
+    {"#uniqueId", &UpgradeRow::uniqueId},
+    {"#upgradeDisplayName", &UpgradeRow::upgradeDisplayName},
+    {"#locationNumber", &UpgradeRow::locationNumber, WHOLE_NUMBER},
+    {"#upgradeId", &UpgradeRow::upgradeId},
+    {"#unlockLevel", &UpgradeRow::unlockLevel},
+    {"#affectedObjectsLevel1", &UpgradeRow::affectedObjectsLevel1},
+    {"#affectedObjectsLevel2", &UpgradeRow::affectedObjectsLevel2},
+    {"#affectedObjectsLevel3", &UpgradeRow::affectedObjectsLevel3},
+    {"#costLevel1", &UpgradeRow::costLevel1, WHOLE_NUMBER},
+    {"#costLevel2", &UpgradeRow::costLevel2, WHOLE_NUMBER},
+    {"#costLevel3", &UpgradeRow::costLevel3, WHOLE_NUMBER},
+    {"#recommendationLevel1", &UpgradeRow::recommendationLevel1, OPTIONAL},
+    {"#recommendationLevel2", &UpgradeRow::recommendationLevel2, OPTIONAL},
+    {"#recommendationLevel3", &UpgradeRow::recommendationLevel3, OPTIONAL},
+    {"#episodeLevel1", &UpgradeRow::episodeLevel1, OPTIONAL},
+    {"#episodeLevel2", &UpgradeRow::episodeLevel2, OPTIONAL},
+    {"#episodeLevel3", &UpgradeRow::episodeLevel3, OPTIONAL},
 };
 
-constexpr std::vector<std::string> Row::*OBJECTS[] = {&Row::affectedObjectsLevel1, &Row::affectedObjectsLevel2,
-                                                      &Row::affectedObjectsLevel3};
-constexpr std::string Row::*COSTS[] = {&Row::costLevel1, &Row::costLevel2, &Row::costLevel3};
-constexpr std::string Row::*RECOMMENDATIONS[] = {&Row::recommendationLevel1, &Row::recommendationLevel2,
-                                                 &Row::recommendationLevel3};
-constexpr std::string Row::*EPISODES[] = {&Row::episodeLevel1, &Row::episodeLevel2, &Row::episodeLevel3};
+constexpr std::vector<std::string> UpgradeRow::*OBJECTS[] = {
+    &UpgradeRow::affectedObjectsLevel1, &UpgradeRow::affectedObjectsLevel2, &UpgradeRow::affectedObjectsLevel3};
+constexpr std::string UpgradeRow::*COSTS[] = {&UpgradeRow::costLevel1, &UpgradeRow::costLevel2,
+                                              &UpgradeRow::costLevel3};
+constexpr std::string UpgradeRow::*RECOMMENDATIONS[] = {
+    &UpgradeRow::recommendationLevel1, &UpgradeRow::recommendationLevel2, &UpgradeRow::recommendationLevel3};
+constexpr std::string UpgradeRow::*EPISODES[] = {&UpgradeRow::episodeLevel1, &UpgradeRow::episodeLevel2,
+                                                 &UpgradeRow::episodeLevel3};
 
-bool CheckLevel(const Row& offer, int levelIndex) {
+bool CheckLevel(const UpgradeRow& offer, int levelIndex) {
     const bool isValid = levelIndex >= 0 && levelIndex < std::ssize(COSTS);
     if (!isValid) DebugManager::LogError(Concat("Invalid level ", levelIndex, offer.place));
     return isValid;
 }
 
-int LocationOf(const Row& offer) {
+int LocationOf(const UpgradeRow& offer) {
     if (const auto location = ParseInt(offer.locationNumber)) return *location;
     DebugManager::LogError(
         Concat("Couldn't parse loaction number (", offer.locationNumber, ") of upgrade ", offer.uniqueId, offer.place));
     return 0;
 }
 
-bool Changes(const Row& offer, Parameter parameter, std::string_view objectName) {
+bool Changes(const UpgradeRow& offer, Parameter parameter, std::string_view objectName) {
     const UpgradeData* kind = offer.Kind();
     for (int index = 0; kind && index < std::ssize(kind->levels); ++index) {
         if (!kind->levels[index].HasParam(parameter)) continue;
@@ -129,19 +131,19 @@ bool UpgradesSheetData::IsOnEpisode(int levelIndex, std::string_view episodeId) 
 }
 
 UpgradesSheet::UpgradesSheet(std::string_view document, std::string sheetName)
-    : TableSheet(std::move(sheetName), "UpgradeSheet", COLUMNS, Report::Error) {
+    : TableSheet(std::move(sheetName), "UpgradeSheet", UPGRADE_COLUMNS, Report::Error) {
     SheetReader::LoadSheet(document, *this);
     for (auto& [id, offer] : rows) offer.place = Place(offer.sheetRow);
     if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Upgrades Sheet" + Place());
 }
 
 std::string UpgradesSheet::GetUpgradeDisplayName(std::string_view uniqueId) const {
-    const Row* offer = rows.Find(uniqueId);
+    const UpgradeRow* offer = rows.Find(uniqueId);
     return offer ? offer->upgradeDisplayName : "";
 }
 
 int UpgradesSheet::GetUpgradeMaxLevel(std::string_view uniqueId) const {
-    if (const Row* offer = rows.Find(uniqueId)) return offer->MaxLevel();
+    if (const UpgradeRow* offer = rows.Find(uniqueId)) return offer->MaxLevel();
     DebugManager::LogError(Concat("Couldn't find ", uniqueId, " in Upgrades Sheet", Place()));
     return -1;
 }

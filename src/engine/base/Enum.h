@@ -23,19 +23,30 @@ constexpr std::array<EnumEntry, 0> ENUM_ALIASES{};
 
 namespace EnumDetail {
 
+// By hand, since the compiler takes many times as long over the searches of `string_view`.
+constexpr std::string_view NameIn(const char* signature, size_t end) {
+    size_t start = end;
+    for (; signature[start - 1] != ':'; --start)
+        if (signature[start - 1] == ')' || signature[start - 1] == ' ') return {};
+    return {signature + start, end - start};
+}
+
 // The compiler spells the argument "…VALUE = Align::Left]", or "…VALUE = (Align)7]" when it has no name.
 template <auto VALUE>
 constexpr auto Name() {
-    const std::string_view signature = __PRETTY_FUNCTION__;
-    const size_t end = signature.rfind(']');
-    const size_t before = signature.find_last_of(":) ", end);
-    return signature[before] == ':' ? signature.substr(before + 1, end - before - 1) : std::string_view{};
+    return NameIn(__PRETTY_FUNCTION__, sizeof __PRETTY_FUNCTION__ - sizeof "]");
+}
+
+constexpr size_t CountNamed(std::span<const EnumEntry> candidates) {
+    size_t count = 0;
+    for (const EnumEntry& entry : candidates) count += !entry.name.empty();
+    return count;
 }
 
 template <class E, int... I>
 constexpr auto Entries(std::integer_sequence<int, I...>) {
     constexpr EnumEntry candidates[] = {{Name<static_cast<E>(I - 1)>(), I - 1}...};
-    std::array<EnumEntry, (!candidates[I].name.empty() + ...) + ENUM_ALIASES<E>.size()> entries;
+    std::array<EnumEntry, CountNamed(candidates) + ENUM_ALIASES<E>.size()> entries;
     auto next = entries.begin();
     for (const EnumEntry& entry : candidates)
         if (!entry.name.empty()) *next++ = entry;

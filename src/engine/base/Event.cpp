@@ -14,10 +14,12 @@ bool EventBase::HasSubscribers() const {
     return _entries && std::ranges::any_of(*_entries, &Lifetime::IsAlive, &Entry::subscriber);
 }
 
-Subscription EventBase::Add(const Tracked& subscriber, Method method, std::shared_ptr<void> handler) {
+Subscription EventBase::Add(const Tracked& subscriber, Method method, AnyHandler* handler) {
     static uint64_t lastId = 0;
     const Subscription id{++lastId};
-    Replace([](const Entry&) { return false; }).push_back({id, subscriber.GetLifetime(), method, std::move(handler)});
+    Replace([](const Entry&) {
+        return false;
+    }).push_back({id, subscriber.GetLifetime(), method, std::shared_ptr<AnyHandler>(handler)});
     return id;
 }
 

@@ -34,14 +34,18 @@ protected:
 
         char bytes[2 * sizeof(void*)] = {};
     };
+    // Not a `std::function`, which would bring dozens of functions to be compiled for every subscription in the game.
+    struct AnyHandler {
+        virtual ~AnyHandler() = default;
+    };
     struct Entry {
         Subscription id;
         Lifetime subscriber;
         Method method;
-        std::shared_ptr<void> handler;
+        std::shared_ptr<AnyHandler> handler;
     };
 
-    Subscription Add(const Tracked& subscriber, Method method, std::shared_ptr<void> handler);
+    Subscription Add(const Tracked& subscriber, Method method, AnyHandler* handler);  // takes it over
     void RemoveLast(const Tracked& subscriber, Method method);
 
     // Replaced, never changed, so that a raise keeps its snapshot for the price of a pointer.
@@ -56,15 +60,13 @@ private:
 template <class... Args>
 class Event : public EventBase {
 public:
-    using Handler = std::function<void(Args...)>;
-
     // `handler` is a method of the subscriber or a function; it takes all the arguments, or none.
     template <class T, class F>
     Subscription Subscribe(T* subscriber, F handler) {
         if constexpr (std::is_member_function_pointer_v<F>) {
-            return Add(*subscriber, Method(handler), Adapt(std::bind_front(handler, subscriber)));
+            return Add(*subscriber, Method(handler), new MethodHandler<T, F>(subscriber, handler));
         } else {
-            return Add(*subscriber, {}, Adapt(std::move(handler)));
+            return Add(*subscriber, {}, new FunctionHandler<F>(std::move(handler)));
         }
     }
 
@@ -79,7 +81,7 @@ public:
         const auto snapshot = _entries;
         if (!snapshot) return;
         for (const Entry& entry : *snapshot)
-            if (entry.subscriber.IsAlive()) (*static_cast<Handler*>(entry.handler.get()))(args...);
+            if (entry.subscriber.IsAlive()) static_cast<Handler&>(*entry.handler).Call(args...);
     }
 
     // For one-shot actions: what is subscribed during the raise is kept for the next.
@@ -90,12 +92,36 @@ public:
     }
 
 private:
+    struct Handler : AnyHandler {
+        virtual void Call(Args... args) = 0;
+    };
+
     template <class F>
-    static std::shared_ptr<void> Adapt(F handler) {
-        if constexpr (std::is_invocable_v<F&, Args...>) {
-            return std::make_shared<Handler>(std::move(handler));
-        } else {
-            return std::make_shared<Handler>([handler](Args...) mutable { handler(); });
+    struct FunctionHandler final : Handler {
+        explicit FunctionHandler(F&& given) : function(static_cast<F&&>(given)) {}
+        void Call([[maybe_unused]] Args... args) override {
+            if constexpr (requires { function(args...); }) {
+                function(args...);
+            } else {
+                function();
+            }
         }
-    }
+
+        F function;
+    };
+
+    template <class T, class F>
+    struct MethodHandler final : Handler {
+        MethodHandler(T* of, F given) : subscriber(of), method(given) {}
+        void Call([[maybe_unused]] Args... args) override {
+            if constexpr (requires { (subscriber->*method)(args...); }) {
+                (subscriber->*method)(args...);
+            } else {
+                (subscriber->*method)();
+            }
+        }
+
+        T* subscriber;
+        F method;
+    };
 };

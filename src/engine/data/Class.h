@@ -98,31 +98,40 @@ public:
     // Takes over the table of a base class. `Component` need not be named.
     template <class B>
     void Base() {
-        _bases.push_back({&ClassOf<B>(), [](void* self) -> void* { return static_cast<B*>(static_cast<T*>(self)); }});
+        AddBase({&ClassOf<B>(), [](void* self) -> void* { return static_cast<B*>(static_cast<T*>(self)); }});
     }
 
     // `member` points to a member, or is a function from the instance to one.
     template <class Member>
     void Field(std::string_view name, Member member) {
-        _fields.push_back(std::make_unique<ClassDetail::MemberField<T, Member>>(name, member));
+        Adopt(new ClassDetail::MemberField<T, Member>(name, member));
     }
 
     // A field that is read and written through two methods.
     template <class Getter, class Setter>
     void Field(std::string_view name, Getter get, Setter set) {
-        _fields.push_back(std::make_unique<ClassDetail::PropertyField<T, Getter, Setter>>(name, get, set));
+        Adopt(new ClassDetail::PropertyField<T, Getter, Setter>(name, get, set));
     }
 
     // A method, or a function of the instance, with at most one argument; called without one it gets the zero value.
     template <class F>
     void Operation(std::string_view name, F method) {
-        _operations.push_back(
-            {name, [method](void* self, const Value& given) { return Call(method, *static_cast<T*>(self), given); }});
+        Adopt(new MethodOperation<F>(name, method));
     }
 
 private:
     template <class F>
-    static bool Call(F method, T& self, const Value& given) {
+    struct MethodOperation final : OperationInfo {
+        MethodOperation(std::string_view name, F given) : OperationInfo(name), method(given) {}
+        bool Call(void* self, const Value& given) const override {
+            return Invoke(method, *static_cast<T*>(self), given);
+        }
+
+        F method;
+    };
+
+    template <class F>
+    static bool Invoke(F method, T& self, const Value& given) {
         if constexpr (std::is_invocable_v<F, T&>) {
             std::invoke(method, self);
         } else {

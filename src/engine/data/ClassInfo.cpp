@@ -17,6 +17,9 @@ auto& Registry() {
 
 }  // namespace
 
+ClassInfo::ClassInfo() = default;
+ClassInfo::~ClassInfo() = default;
+
 const ClassInfo* ClassInfo::Find(std::string_view name) {
     const auto found = Registry().find(name);
     return found != Registry().end() ? &found->second() : nullptr;
@@ -33,6 +36,10 @@ std::string ClassInfo::NameOf(const std::type_info& type) {
                                                       std::free);
     return ReplaceAll(name ? name.get() : type.name(), "(anonymous namespace)::", "");
 }
+
+void ClassInfo::AddBase(BaseInfo base) { _bases.push_back(base); }
+void ClassInfo::Adopt(FieldInfo* field) { _fields.emplace_back(field); }
+void ClassInfo::Adopt(OperationInfo* operation) { _operations.emplace_back(operation); }
 
 bool ClassInfo::IsA(const ClassInfo& base) const {
     return this == &base || std::ranges::any_of(_bases, [&](const BaseInfo& own) { return own.type->IsA(base); });
@@ -60,8 +67,8 @@ bool Instance::HasOperation(std::string_view name) const {
 
 bool Instance::Call(std::string_view name, const Value& argument) const {
     for (const auto& operation : type->_operations) {
-        if (operation.name != name) continue;
-        if (!operation.call(address, argument)) Log::Error(type->name, "::", name, " cannot take this argument");
+        if (operation->name != name) continue;
+        if (!operation->Call(address, argument)) Log::Error(type->name, "::", name, " cannot take this argument");
         return true;
     }
     return std::ranges::any_of(type->_bases, [&](const auto& base) {

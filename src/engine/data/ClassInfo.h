@@ -54,6 +54,9 @@ struct Instance {
 // What a class's `Describe` has told about it.
 class ClassInfo {
 public:
+    ClassInfo();
+    ~ClassInfo();
+
     static const ClassInfo* Find(std::string_view name);  // among the registered classes
     static bool Register(const ClassInfo& (*describe)(), const std::type_info& type);
     static std::string NameOf(const std::type_info& type);
@@ -75,14 +78,22 @@ protected:
         void* (*cast)(void*);
     };
     struct OperationInfo {
+        explicit OperationInfo(std::string_view called) : name(called) {}
+        virtual ~OperationInfo() = default;
+        virtual bool Call(void* self, const Value& argument) const = 0;  // false when the argument does not fit
+
         std::string_view name;
-        std::function<bool(void*, const Value&)> call;  // false when the argument does not fit
     };
+
+    // Plain pointers and no inline code: what stands in a table's templates is compiled again for every field.
+    void AddBase(BaseInfo base);
+    void Adopt(FieldInfo* field);
+    void Adopt(OperationInfo* operation);
 
     void* (*_create)() = nullptr;
     std::vector<BaseInfo> _bases;
     std::vector<std::unique_ptr<FieldInfo>> _fields;
-    std::vector<OperationInfo> _operations;
+    std::vector<std::unique_ptr<OperationInfo>> _operations;
 };
 
 // The table that `Describe` fills; a source file that does so includes "engine/data/Class.h".

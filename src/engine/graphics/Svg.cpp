@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t NOWHERE = std::string_view::npos;
 constexpr std::string_view SPACE = " \t\r\n";
-constexpr float LARGEST_SIDE = 32768;
+constexpr float LARGEST_DRAWING = 32768;
 
 struct Attribute {
     size_t begin = 0, end = 0;
@@ -84,7 +84,8 @@ std::optional<Svg> Svg::Parse(std::string_view source) {
     if (width.size() == 1 && height.size() == 1) svg.view.max = svg.size = {width[0], height[0]};
     if (box.size() == 4) svg.view = {{box[0], box[1]}, {box[0] + box[2], box[1] + box[3]}};
     if (svg.size == Vec2{}) svg.size = svg.view.Size();
-    if (svg.view.IsEmpty() || std::min(svg.size.x, svg.size.y) <= 0 || std::max(svg.size.x, svg.size.y) > LARGEST_SIDE)
+    if (svg.view.IsEmpty() || std::min(svg.size.x, svg.size.y) <= 0 ||
+        std::max(svg.size.x, svg.size.y) > LARGEST_DRAWING)
         return {};
     svg.FindGroups();
     return svg;

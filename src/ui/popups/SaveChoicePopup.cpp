@@ -9,7 +9,7 @@ template class Registered<SaveChoicePopup>;
 
 namespace {
 
-void Fill(SaveInfoPanel& panel, const PlayerProfile::Slot& save) {
+void ShowSave(SaveInfoPanel& panel, const PlayerProfile::Slot& save) {
     panel.Set(save.currentLevel.empty() ? 0 : PlayerProfile::GetLevelNumber(save.currentLevel), save.coins, save.gold);
 }
 
@@ -33,8 +33,8 @@ void SaveChoicePopup::Open(const PlayerProfile::Slot& deviceSaveData, const Play
     Open();
     _onDeviceChosen = std::move(onDeviceChosen);
     _onCloudChosen = std::move(onCloudChosen);
-    Fill(*deviceSaveInfoPanel, deviceSaveData);
-    Fill(*cloudSaveInfoPanel, cloudSaveData);
+    ShowSave(*deviceSaveInfoPanel, deviceSaveData);
+    ShowSave(*cloudSaveInfoPanel, cloudSaveData);
 }
 
 void SaveChoicePopup::Init() {

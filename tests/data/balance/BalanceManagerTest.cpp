@@ -8,7 +8,10 @@
 #include "support/GameTest.h"
 #include "support/Worksheet.h"
 
-using namespace testing;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::StartsWith;
 
 namespace {
 

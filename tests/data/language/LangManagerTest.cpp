@@ -3,7 +3,9 @@
 #include "data/language/SupportedLanguagesExtention.h"
 #include "support/GameTest.h"
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::FieldsAre;
+using testing::IsEmpty;
 
 namespace {
 

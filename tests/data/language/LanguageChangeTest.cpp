@@ -8,7 +8,10 @@
 #include "support/GameTest.h"
 #include "ui/skins/ISkinableObject.h"
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::Field;
+using testing::Pair;
+using testing::Pointee;
 using enum C::SupportedLanguages;
 
 namespace {

@@ -20,7 +20,15 @@
 #include "meta/daily/DailyTasksSheet.h"
 #include "support/GameTest.h"
 
-using namespace testing;
+using testing::ContainerEq;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::UnorderedElementsAreArray;
+using testing::Values;
+using testing::WithParamInterface;
 
 namespace {
 

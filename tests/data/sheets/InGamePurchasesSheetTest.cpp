@@ -2,11 +2,16 @@
 
 #include "SheetTest.h"
 
-using namespace testing;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::Field;
+using testing::Pointee;
+using testing::StartsWith;
 
 namespace {
 
-InGamePurchasesSheet Read(const std::string& rows) {
+InGamePurchasesSheet ReadPurchases(const std::string& rows) {
     return {
         Worksheet("#displayName | #type | #spriteName | #tag | #currencyCode | #priority | #id | #price | #content\n" +
                   rows),
@@ -16,7 +21,7 @@ InGamePurchasesSheet Read(const std::string& rows) {
 using InGamePurchasesSheetTest = SheetTest;
 
 TEST_F(InGamePurchasesSheetTest, ABoostersBundleIsTheFirstThatHoldsNothingElse) {
-    const auto sheet = Read(R"(|||||| nothing | 1
+    const auto sheet = ReadPurchases(R"(|||||| nothing | 1
                                |||||| kit     | 1 | teabreak_3 CC_100
                                |||||| small   | 1 | teabreak_3
                                |||||| large   | 1 | teabreak_9)");
@@ -25,9 +30,9 @@ TEST_F(InGamePurchasesSheetTest, ABoostersBundleIsTheFirstThatHoldsNothingElse) 
 }
 
 TEST_F(InGamePurchasesSheetTest, KeepingOnCostsFiftyUnlessTheSheetSaysOtherwise) {
-    EXPECT_EQ(Read("|||||| keep_playing_price | 75").LoadPriceToKeepPlaying(), 75);
-    EXPECT_EQ(Read("|||||| keep_playing_price | 7.5").LoadPriceToKeepPlaying(), 50);
-    EXPECT_EQ(Read("|||||| other | 75").LoadPriceToKeepPlaying(), 50);
+    EXPECT_EQ(ReadPurchases("|||||| keep_playing_price | 75").LoadPriceToKeepPlaying(), 75);
+    EXPECT_EQ(ReadPurchases("|||||| keep_playing_price | 7.5").LoadPriceToKeepPlaying(), 50);
+    EXPECT_EQ(ReadPurchases("|||||| other | 75").LoadPriceToKeepPlaying(), 50);
     EXPECT_THAT(TakeErrors(), ElementsAre(AllOf(StartsWith("Couldn't parse Keep Playing Price (7.5) "),
                                                 EndsWith("default 50. [Doc/Purchases, row 2]")),
                                           StartsWith("Couldn't find row with id keep_playing_price ")));

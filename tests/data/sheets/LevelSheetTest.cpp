@@ -3,7 +3,7 @@
 #include "SheetTest.h"
 #include "data/sheets/ChapterSheet.h"
 
-using namespace testing;
+using testing::ElementsAre;
 
 namespace {
 
@@ -17,7 +17,7 @@ std::string Level(std::string_view id, std::string_view type, std::string_view v
     return Concat(id, "|", varied, REST, "|", type, "\n");
 }
 
-LevelSheet Read(const std::string& table) { return {Worksheet(table), "Doc/Levels"}; }
+LevelSheet ReadLevels(const std::string& table) { return {Worksheet(table), "Doc/Levels"}; }
 
 std::vector<std::string> Numbered(LevelSheet sheet) {
     sheet.LoadLevelNumbers();
@@ -33,19 +33,19 @@ TEST_F(LevelSheetTest, OrdersLevelsAlikeInBothEditions) {
     const std::string table = HEADER + Level("0_1", "CS") + Level("1_1", "") + Level("1_1a", "TM") +
                               Level("1_9", "TM", "hidden | | | | |") + Level("4_1", "ML", "~ | | | | |") +
                               "1_2 | | | | | |" + REST + "\n" + Level("1_13", "MP");
-    EXPECT_THAT(Numbered(Read(table)),
+    EXPECT_THAT(Numbered(ReadLevels(table)),
                 ElementsAre("0_1 CS order 0 number -1", "1_1 TM order 1 number 1", "4_1 ML order 1 number 2",
                             "1_2 TM order 3 number 3", "1_13 MP order 1 number 4"));
 
     C::IF_ENABLE_FREE_TO_PLAY = true;
-    EXPECT_THAT(Numbered(Read(table)),
+    EXPECT_THAT(Numbered(ReadLevels(table)),
                 ElementsAre("0_1 CS order 0 number -1", "1_1 TM order 1 number 1", "1_1a TM order 2 number 2",
                             "4_1 ML order 1 number 3", "1_2 TM order 3 number 4", "1_13 MP order 1 number 5"));
 }
 
 TEST_F(LevelSheetTest, OnlyFreeToPlayReadsItsColumns) {
     const std::string table = HEADER + Level("1_1", "TM", "| | C | CO | | 22");
-    const LevelSheetData premium = Read(table).rows.Get("1_1");
+    const LevelSheetData premium = ReadLevels(table).rows.Get("1_1");
     EXPECT_TRUE(premium.IsReplayable() && premium.HasCritter(3) && premium.HasObjectiveOnDifficulty(0));
     EXPECT_EQ(premium.GetObjectiveUnlockDificultyLevel(), -1);
     EXPECT_EQ(premium.GetPremiumCurrencyForDifficulty(2), 1);
@@ -55,7 +55,7 @@ TEST_F(LevelSheetTest, OnlyFreeToPlayReadsItsColumns) {
             EXPECT_EQ(premium.Star(star, difficulty), Concat(star + 1, difficulty));
 
     C::IF_ENABLE_FREE_TO_PLAY = true;
-    const LevelSheetData level = Read(table).rows.Get("1_1");
+    const LevelSheetData level = ReadLevels(table).rows.Get("1_1");
     for (int difficulty = 0; difficulty <= 3; ++difficulty) {
         EXPECT_EQ(level.HasCritter(difficulty), difficulty <= 1);
         EXPECT_EQ(level.HasObjectiveOnDifficulty(difficulty), difficulty == 1);
@@ -67,7 +67,7 @@ TEST_F(LevelSheetTest, OnlyFreeToPlayReadsItsColumns) {
 }
 
 TEST_F(LevelSheetTest, AShortRowIsLeftOutButABrokenNumberCostsNoLevel) {
-    const auto sheet = Read(HEADER + "1_1 | | |\n" + Level("1_2", "TM", "| | | | | 2O0"));
+    const auto sheet = ReadLevels(HEADER + "1_1 | | |\n" + Level("1_2", "TM", "| | | | | 2O0"));
     EXPECT_THAT(sheet.rows.Keys(), ElementsAre("1_2"));
     EXPECT_THAT(TakeErrors(),
                 ElementsAre("Couldn't read LevelSheet row (2): it ends before the column \"#enviroLabel\" [Doc/Levels]",
@@ -86,7 +86,7 @@ TEST_F(LevelSheetTest, AMissingColumnIsToldOnceWhereItMatters) {
     for (const auto& [column, isFreeToPlay, isReported, failsRows] : cases) {
         SCOPED_TRACE(column);
         C::IF_ENABLE_FREE_TO_PLAY = isFreeToPlay;
-        EXPECT_EQ(Read(ReplaceAll(HEADER, column, "note") + Level("1_1", "TM")).rows.empty(), failsRows);
+        EXPECT_EQ(ReadLevels(ReplaceAll(HEADER, column, "note") + Level("1_1", "TM")).rows.empty(), failsRows);
         std::vector<std::string> expected;
         if (isReported) expected.push_back(Concat("Doc/Levels: Missing column ", Quoted(column), " in row 1"));
         EXPECT_EQ(TakeErrors(), expected);

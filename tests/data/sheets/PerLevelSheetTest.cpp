@@ -6,7 +6,9 @@
 #include "data/sheets/OrderTargetsSheet.h"
 #include "data/sheets/OrdersSheet.h"
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
 
 namespace {
 

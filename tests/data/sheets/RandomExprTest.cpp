@@ -2,8 +2,6 @@
 
 #include "data/sheets/RandomExprParser.h"
 
-using namespace testing;
-
 TEST(RandomExprTest, AWeightComesOffTheFrontOfAToken) {
     const std::pair<std::string_view, std::optional<float>> cases[] = {
         {"2*G", 2}, {"2G", 2}, {"50%G", .5f}, {"50%*G", .5f}, {".5G", .5f}, {"0.05*G", .05f}, {"1.*G", 1}, {"G", {}},
@@ -44,5 +42,5 @@ TEST(RandomExprTest, TheParserNestsGroupsAndTellsWhereItStopped) {
     };
     for (const auto& mistake : mistakes)
         EXPECT_THAT([&] { RandomExprParser::Parse(mistake.first); },
-                    ThrowsMessage<std::invalid_argument>(StrEq(mistake.second)));
+                    testing::ThrowsMessage<std::invalid_argument>(testing::StrEq(mistake.second)));
 }

@@ -6,7 +6,10 @@
 #include "data/sheets/SheetNumbers.h"
 #include "support/LoopbackServer.h"
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+using testing::StartsWith;
 
 namespace {
 

@@ -4,7 +4,14 @@
 #include "support/GameTest.h"
 #include "support/Worksheet.h"
 
-using namespace testing;
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::StartsWith;
 
 namespace {
 

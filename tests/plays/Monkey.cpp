@@ -1,4 +1,4 @@
-#include "endurance/Monkey.h"
+#include "plays/Monkey.h"
 
 #include <iomanip>
 #include <sstream>

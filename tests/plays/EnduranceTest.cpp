@@ -5,7 +5,6 @@
 #include "core/Edition.h"
 #include "core/EventManager.h"
 #include "data/profile/Slot.h"
-#include "endurance/Monkey.h"
 #include "engine/app/App.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
@@ -20,6 +19,8 @@
 #include "engine/widgets/TextureImage.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "plays/Length.h"
+#include "plays/Monkey.h"
 #include "support/GameTest.h"
 #include "ui/Menu.h"
 #include "ui/UIManager.h"
@@ -38,7 +39,7 @@ using testing::Not;
 
 namespace {
 
-constexpr int ACT_COUNT = 2000;
+constexpr int ACT_COUNT = LONG_PLAYS ? 2000 : 300;
 constexpr auto CONSENT_CONTENT = "tests/drive/popups/consent";
 
 UIManager& UI() { return *M::UI(); }
@@ -243,7 +244,8 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     Monkey monkey(GetParam().seed);
     Start();
     // Any change of timing leads chance another way, so the monkey gets overtime for what it has missed.
-    for (int act = 0; act < ACT_COUNT || (act < 3 * ACT_COUNT && !PlacesNotReached().empty()); ++act) {
+    const auto missed = [&] { return LONG_PLAYS ? PlacesNotReached() : std::vector<std::string>(); };
+    for (int act = 0; act < ACT_COUNT || (act < 3 * ACT_COUNT && !missed().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting()) {
             ShutDown();
@@ -251,7 +253,7 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
         }
         CheckHealth();
     }
-    EXPECT_THAT(PlacesNotReached(), IsEmpty());
+    EXPECT_THAT(missed(), IsEmpty());
 
     WalkHome();
     for (const char* line : {"gone Curtain 1", "tap Play", "until MapMenu 2", "key Escape", "until MainMenu 3"})
@@ -281,7 +283,7 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
 std::vector<Trial> Trials() {
     const char* const chosen = std::getenv("MARRAM_SEEDS");
     std::vector<Trial> runs;
-    for (const std::string& seed : SplitWords(chosen ? chosen : "1 2 3"))
+    for (const std::string& seed : SplitWords(chosen ? chosen : LONG_PLAYS ? "1 2 3" : "2"))
         for (const char* edition : {"premium", "f2p"})
             runs.push_back({edition, static_cast<unsigned>(std::stoul(seed))});
     return runs;

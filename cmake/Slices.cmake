@@ -1,0 +1,13 @@
+# Cuts the list of that name into even slices of at most MOST entries, each joined by GLUE.
+function(slices_of name most glue result)
+    list(LENGTH ${name} count)
+    math(EXPR slices "(${count} + ${most} - 1) / ${most}")
+    foreach(slice RANGE 1 ${slices})
+        math(EXPR first "(${slice} - 1) * ${count} / ${slices}")
+        math(EXPR length "${slice} * ${count} / ${slices} - ${first}")
+        list(SUBLIST ${name} ${first} ${length} entries)
+        list(JOIN entries "${glue}" entries)
+        list(APPEND all_slices "${entries}")
+    endforeach()
+    set(${result} ${all_slices} PARENT_SCOPE)
+endfunction()
