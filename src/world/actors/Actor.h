@@ -14,6 +14,7 @@ class Sprite;
 class SpriteRenderer;
 struct AnimationString;
 struct Rig;
+struct SkeletonEntry;
 
 enum class SkeletonType { S, E, N, Sit, Boat, Default };
 
@@ -56,6 +57,8 @@ public:
 
     void SetSkin(std::string name);
     void ToggleAnimationAttachment(const std::string& attachment);
+    void SetAnimationAttachment(const std::string& attachment);  // shows from the next animation on
+    void ResetAnimationAttachment(const std::string& attachment);
 
     void EnableSitLegs(Vec3 seatPosition);
     bool IsSitting() const { return _sitting; }
@@ -85,10 +88,10 @@ private:
     void Dress(const AnimationString& asked);
     bool Attach(const std::string& slot, const std::string& attachment);
     void ReportMissing(const std::string& name);
+    void OnAnimationStarted(const SkeletonEntry& entry);
 
     bool _initialized = false;
     bool _sitting = false;
-    SkeletonType _previousSkeletonType = SkeletonType::S;  // when the running animation began
     Ref<Movement> _movement;
     Ref<PathWalker> _pathWalker;
 };

@@ -3,6 +3,7 @@
 #include <deque>
 #include <memory>
 
+#include "presentation/bubbles/BubbleTypes.h"
 #include "world/paths/PathWalker.h"
 
 class Bubble;
@@ -51,7 +52,8 @@ public:
     CustomerAction CurrentAction() const;
 
     void Pay(bool playPaySound);
-    bool IsRenewable() const;  // its row lets it order again in place of leaving
+    void HoldUpTheScript(bool holds);  // whether its end waits for this guest
+    bool IsRenewable() const;          // its row lets it order again in place of leaving
 
     // Further orders: Customer.Orders.cpp
 
@@ -77,6 +79,7 @@ public:
     void RefillCurrentHeart();
     void AddHeartBeforeLast();
     bool CurrentHeartIsFull() const;
+    std::shared_ptr<Sprite> PaymentPicture() const;  // for its hearts; may be none
     void AllowSatisfactionDrop(bool allowed) { _satisfactionDropAllowed = allowed; }
     bool IsSatisfactionDropAllowed() const { return _satisfactionDropAllowed; }
     void AllowToLeave(bool allowed) { _isAllowedToLeave = allowed; }  // when the hearts run out
@@ -92,6 +95,7 @@ public:
 
     BubbleSpeaker* GetBubbleSpeaker() const;  // both may be none
     Bubble* GetBubble() const;
+    void ShowBubble(BubbleContent content, BubbleType type, TipType tip = TipType::Simple) const;
     void HideBubble() const;
 
     // Set by the row that brings it.
@@ -127,17 +131,19 @@ public:
 protected:
     void Begin(Routine step, bool drains);  // and moves `nextAction` on
     Routine DelayedOrder(CustomerAction delayedAction);
-    void Register();
-    void LeaveActiveCustomers();
-    void FailOrder();
-    void Vacate();  // the group stands up and gives up its order target
+    virtual void GiveUp();  // there is no place to go to
+    void LeaveWaitingPlace();
+    static float SimpleServiceDrop(float usualSpeed);  // in this frame
+    void FailOrder();                                  // unless it is complete
+    void Vacate();                                     // the group stands up and gives up its order target
 
     bool _satisfactionDropAllowed = false;
 
 private:
     CustomerTarget* FindPlaceAt(OrderTarget& target);
     void Arrive();
-    void Occupy();
+    void Advance();
+    void TakePlace();
     void Finish(bool forced);
 
     void GoOnToNextOrder();
@@ -151,13 +157,15 @@ private:
     CustomerTarget* WayOut(bool forced) const;
     void ReleasePlaces(bool forced);
     void GoToDespawnPoint(CustomerTarget* target);
+    void DespawnGroup();
 
     bool HasFillOrder() const;
+    bool WaitsForFillOrder() const;
     void Drain();
     void ShowHearts(bool heartsChanged);
 
     void FollowTo(CustomerTarget& place);
-    std::vector<Actor*> GroupActors() const;
+    std::vector<Actor*> StandingActors() const;
     std::string NextConsumeAnimation(std::string_view fromOrderTarget);
 
     int _previousHearts = 0;

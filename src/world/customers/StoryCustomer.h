@@ -13,6 +13,9 @@ public:
     void OnUpdate() override;
     float Patience() const override { return satisfaction; }
 
+protected:
+    void GiveUp() override;
+
 private:
     void EndOrder();
     void ShowOutcome(bool content);

@@ -29,6 +29,7 @@ public:
     float animationToMovementRatio = 1;  // units a second that the walk animation covers at its own speed
     float gameplaySpeed = 2;             // units a second
     float storySpeed = 2;                // unless the animation string has "spd"
+    float runSpeed = 3.2f;               // from this speed on, "walk" is played as "run" by a rig that has it
     std::vector<Ref<Object>> attachedTransforms;
     Ref<Movement> masterMovement;
 
@@ -36,15 +37,13 @@ public:
 
 private:
     float SpeedOfStep(bool useStorySpeed) const;
-    void BeginLeg();
+    void BeginLeg(Vec3 end);
     void PlaceAt(Vec3 position);
     void FinishMovement();
 
     bool _isMoving = false;
     Vec3 _target;
     Vec3 _legEnd;  // the corner, or the target
-    Dir _dir = Dir::N;
-    bool _direct = false;
     bool _isFinalTarget = false;
     float _currentSpeed = 0;
     std::string _animationName;

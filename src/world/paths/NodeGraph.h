@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/scene/Component.h"
@@ -22,9 +23,9 @@ public:
     // Lays the walkways and joins every path target around that has no node. Only the first call does anything.
     void Init();
 
-    // The node at a spot of `owner`, joined to the nearest walkway. None in a graph without walkways.
-    Node* Join(const Object& owner, const Spot& spot);
-    static NodeGraph* Around(Object& object);  // that under the same root, else any
+    // The node at a spot of `owner`, joined to the nearest walkway of the graph under the same root, or else of any.
+    // None where there are no walkways.
+    static Node* NodeFor(Object& owner, const Spot& spot);
 
     // Spread on the first request, and kept until the graph changes.
     const GuideTree& Guides(const Node& destination);
@@ -51,12 +52,13 @@ private:
     GuideTree SpreadGuideTree(const Node& destination) const;
 
     // NodeGraph.Walkways.cpp, in the world's space.
+    Node* Join(const Object& owner, const Spot& spot);
     Node* Lay(const std::vector<Vec2>& line);  // answers the node at its end
     void LayStraight(Vec2 from, Vec2 to);
     Node& NodeAt(Vec2 point);
     void Connect(Node& a, Node& b);
-    std::vector<std::pair<Node*, Node*>> Links() const;
-    std::vector<Vec2> InWorld(const Object& owner, std::vector<Vec2> points) const;
+    std::vector<std::pair<Node*, Dir>> Links() const;  // each once
+    static std::vector<Vec2> InWorld(const Object& owner, std::vector<Vec2> points);
     Vec2 NearestOnWalkways(Vec2 point) const;
 
     bool _initialized = false;

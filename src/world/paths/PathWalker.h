@@ -43,10 +43,12 @@ protected:
     void ManageMovement();
 
 private:
-    void StepTo(Node& next, Dir dir);
+    void SetActivity(bool active);
+    void StepTo(Node& next);
     void EndWalk(Callback tell);
 
     Ref<Node> _previous, _next;
+    Dir _stepDir = Dir::N;
     Ref<PathTarget> _currTarget;
     bool _walking = false;  // outlasts a target that is destroyed
     Callback _onSuccess, _onFailure;

@@ -11,6 +11,7 @@ class OrderTerminal;
 class ServicePoint;
 class Sprite;
 class SpriteRenderer;
+enum class CustomerAction;
 
 enum class OrderTargetType { Default, Table, ChangingRoom, Boat, HotelRoom, Visit, Funeral, MeasureSpot };
 enum class PaymentType { AtDesk, Here, Auto, None };
@@ -59,7 +60,7 @@ public:
 
     // The steps of a visit: OrderTarget.Steps.cpp. The guest runs each on itself, and each ends by starting another.
 
-    virtual Routine Occupy(Ref<Customer> guest);
+    Routine Occupy(Ref<Customer> guest);
     virtual Routine Think(Ref<Customer> guest);
     virtual Routine Order(Ref<Customer> guest);
     virtual Routine TimeoutOrder(Ref<Customer> guest);  // in place of `Order`, for somebody of the story
@@ -130,23 +131,31 @@ public:
 protected:
     enum class Clock { MainGameplay, NoMinigame, Always };  // what must hold besides an active guest
 
+    virtual void SettleIn(Customer& /*guest*/) {}  // takes a seat, where there is one
+    virtual void GetUpToPay(Customer& guest);
+
+    static bool Runs(Clock clock, const Customer* guest);
     static Routine CountDown(Ref<Customer> guest, float seconds, Clock clock);
-    void BeginThinking(Customer& guest, bool showBubble) const;
+    static void ShowThoughts(const Customer& guest);
     Routine ThinkItOver(Ref<Customer> guest);
     Routine Linger(Ref<Customer> guest, Clock clock);  // the after-consume animation, where it is used
     float ConsumeTime(const Customer& guest) const;
-    void Park(Customer& guest) const;  // ends the step of occupying
-    void PayHere(Customer& guest);
-    void PayAtDesk(Customer& guest);
-    virtual void GetUpToPay(Customer& guest);
+    void SettleBill(Customer& guest, CustomerAction afterAutoPayment);
 
-    bool IsFree() const override;
-    bool IsWaitingPlace() const override { return false; }
     void OnCreated() override;
 
 private:
+    void FindNeighbours();
+    QueueTarget* NextToMoveUp();
     void Release(Customer* keeper);
     void ShowDirt();
+    void AskForCleaning();
+
+    void Face(Customer& guest) const;
+    void ShowOrder(Customer& guest);
+    void PayHere(Customer& guest);
+    void PayAtDesk(Customer& guest);
+
     void InitActionObjects();
     bool MaySwitch(const ActionObject& action) const;
     bool IsSet(const ActionObject& action) const;

@@ -10,10 +10,8 @@ public:
 
     Routine Move(Vec3 target);  // along x, with everybody in it
 
-    Routine Occupy(Ref<Customer> guest) override;
     Routine Consume(Ref<Customer> guest) override;
     Routine ProceedToCheckout(Ref<Customer> guest) override;
-    void StandUp(PathWalker& walker) override;
 
     float speed = 2;                // units a second
     float sailingOutDistance = -7;  // along x

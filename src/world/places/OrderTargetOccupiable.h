@@ -13,7 +13,6 @@ public:
     void StandUp(PathWalker& walker) override;
     void DisplayConsumeEffects(bool show) override;  // the dishes
 
-    Routine Occupy(Ref<Customer> guest) override;
     Routine Think(Ref<Customer> guest) override;
     Routine Consume(Ref<Customer> guest) override;
 
@@ -28,8 +27,10 @@ public:
 protected:
     void SitDown(int chairIndex, PathWalker& walker);  // with too few chairs on the last; without any it idles
     virtual void Seat(PathWalker& walker, const Chair& chair, int chairIndex);
+    void SettleIn(Customer& guest) override;
     void GetUpToPay(Customer& guest) override;
 
 private:
-    bool IsSeated(const Customer& guest) const;
+    bool IsOccupant(const PathWalker* walker) const;
+    bool IsSeated(const Customer& guest) const;  // none of its group is still on the way
 };

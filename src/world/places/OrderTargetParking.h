@@ -21,5 +21,6 @@ protected:
     void OnFrame() override;
 
 private:
+    void GiveUpOnTheStranded() const;
     Routine CallOrderTarget(Ref<OrderTarget> target, Ref<OrderTargetSlot> slot);
 };

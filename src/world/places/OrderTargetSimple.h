@@ -9,7 +9,6 @@ public:
     void Interact(PathWalker& walker, Callback onFinish = {}) override;
     std::vector<Ref<Item>> GetOrderItems() const override { return {}; }
 
-    Routine Occupy(Ref<Customer> guest) override;
     Routine Order(Ref<Customer> guest) override;
     Routine TimeoutOrder(Ref<Customer> guest) override { return Order(guest); }
 
@@ -19,9 +18,13 @@ public:
 
     static void Describe(Class<OrderTargetSimple>& table);
 
+protected:
+    void SettleIn(Customer& guest) override;
+
 private:
     void SetShown(bool shown);
     Routine WaitForService(Ref<Customer> guest);
+    bool IsWaiting(const Customer* guest) const;
     Routine OnServiceFinished(Ref<Customer> guest);
     void SendOn(Customer& guest);
 

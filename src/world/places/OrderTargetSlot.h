@@ -18,6 +18,7 @@ public:
 
     void Take(OrderTarget& place);  // which gets this slot's nodes, doors and queue
     void OnSpawnAnimationEnd();
+    static void Open(OrderTarget* variant);  // it appears, and calls its guests
     void JoinWalkways();
 
     Ref<OrderTarget> orderTarget;

@@ -21,4 +21,5 @@ public:
 
 private:
     OrderTarget& Build(const OrderTarget& model, OrderTargetSlot& slot) const;
+    static void Reveal(OrderTarget& variant, OrderTargetSlot& slot, Vec3 from);
 };

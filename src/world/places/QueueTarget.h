@@ -7,6 +7,7 @@ class QueueTarget : public CustomerTarget {
 public:
     int Capacity() const;  // the guest, and one for each follower target
     bool FollowersAllowed() const { return Capacity() > 1; }
+    bool TakesGuests() const;  // a till and a variant switch only head their queues
 
     QueueTarget* GetFreeQueueTarget(bool includeSelf);  // the nearest to the root; none when all are taken
     QueueTarget* GetLastQueueTarget();                  // the deepest
@@ -28,11 +29,9 @@ public:
     static void Describe(Class<QueueTarget>& table);
 
 protected:
-    virtual bool IsFree() const { return !IsReserved(); }
-    virtual bool IsWaitingPlace() const { return true; }
-
     void OnCreated() override;
 
 private:
-    void CutLoops(std::vector<const QueueTarget*>& ahead);
+    bool IsFree() const;
+    void CutLoops(std::vector<const QueueTarget*> ahead = {});
 };

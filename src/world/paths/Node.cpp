@@ -1,0 +1,36 @@
+#include "world/paths/Node.h"
+
+#include "engine/data/Class.h"
+#include "world/paths/NodeGraph.h"
+
+template class Registered<Node>;
+
+void Node::Describe(Class<Node>& table) {
+    table.Field("type", &Node::type);
+    for (const Dir dir : DIRS) {
+        table.Field(
+            EnumName(dir), [dir](Node& node) { return node.Slot(dir); },
+            [dir](Node& node, Ref<Node> other) { node.Link(dir, other); });
+    }
+}
+
+void Node::Link(Dir dir, Node* other) {
+    Node* const former = Neighbour(dir);
+    if (former == other) return;
+    Slot(dir) = other;
+    if (!other) return;
+
+    const Dir back = Opposite(dir);
+    if (former && former->Neighbour(back) == this) former->Slot(back) = nullptr;
+    other->Slot(back) = this;
+    if (type == NodeType::Corridor && other->type == NodeType::Corridor) AlignWithCorridor(*other);
+}
+
+void Node::AlignWithCorridor(Node& other) const {
+    const Vec3 here = Position(), there = other.Position();
+    const bool level = IsHorizontal(DirOf(there.x - here.x, there.y - here.y));
+    other.object->SetPosition(level ? Vec3{there.x, here.y, here.z} : Vec3{here.x, there.y, there.z});
+}
+
+NodeGraph* Node::Graph() const { return object->Parent() ? object->Parent()->Get<NodeGraph>() : nullptr; }
+Vec3 Node::Position() const { return object->Position(); }

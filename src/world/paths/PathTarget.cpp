@@ -1,0 +1,53 @@
+#include "world/paths/PathTarget.h"
+
+#include "core/debug/DebugManager.h"
+#include "engine/data/Class.h"
+#include "world/paths/FollowerTarget.h"
+#include "world/paths/Node.h"
+#include "world/paths/NodeGraph.h"
+#include "world/paths/PathWalker.h"
+#include "world/places/Chair.h"
+
+template class Registered<PathTarget>;
+template class Registered<FollowerTarget>;
+
+namespace {
+
+std::optional<NodeGraph::Guide> GuideTowards(const PathTarget& target, const Node& from) {
+    NodeGraph* const graph = target.node ? target.node->Graph() : nullptr;
+    if (!graph) {
+        DebugManager::Log(Concat("Guides for path target: ", target.Path(), " are null"));
+        return {};
+    }
+    const NodeGraph::GuideTree& guides = graph->Guides(*target.node);
+    if (const auto found = guides.find(&from); found != guides.end()) return found->second;
+    DebugManager::Log(Concat("Node: ", from.object->name, "not found in the guides : ", target.Path()));
+    return {};
+}
+
+}  // namespace
+
+void PathTarget::Describe(Class<PathTarget>& table) {
+    table.Field("node", &PathTarget::node);
+    DescribeSpot(table);
+    table.Field("workDirection", &PathTarget::workDirection);
+    table.Field("seat", &PathTarget::seat);
+    table.Field("defaultAnimation", &PathTarget::defaultAnimation);
+}
+
+std::optional<Dir> PathTarget::Guide(const Node& from) const {
+    const auto guide = GuideTowards(*this, from);
+    return guide ? std::optional(guide->dir) : std::nullopt;
+}
+
+std::optional<float> PathTarget::GuideDistance(const Node& from) const {
+    if (&from == node) return 0;
+    const auto guide = GuideTowards(*this, from);
+    return guide ? std::optional<float>(guide->distance) : std::nullopt;
+}
+
+void PathTarget::JoinWalkways() {
+    if (!node) node = NodeGraph::NodeFor(*object, spot);
+}
+
+void PathTarget::Interact(PathWalker& walker, Callback) { walker.Idle(); }

@@ -1,0 +1,5 @@
+#include "world/paths/StoryGrid.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<StoryGrid>;

@@ -1,0 +1,172 @@
+#include "world/places/OrderTarget.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "data/balance/BalanceManager.h"
+#include "engine/base/Random.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/UIManager.h"
+#include "world/customers/Customer.h"
+#include "world/customers/Follower.h"
+#include "world/orders/Order.h"
+#include "world/stations/OrderTerminal.h"
+#include "world/stations/ServicePoint.h"
+
+template class Registered<OrderTarget>;
+
+void OrderTarget::Describe(Class<OrderTarget>& table) {
+    table.Base<QueueTarget>();
+    table.Field("type", &OrderTarget::type);
+    table.Field("paymentType", &OrderTarget::paymentType);
+    table.Field("satisfactionMode", &OrderTarget::satisfactionMode);
+    table.Field("spawnPoint", &OrderTarget::spawnPoint);
+    table.Field("despawnPoint", &OrderTarget::despawnPoint);
+    table.Field("forcedDespawnPoint", &OrderTarget::forcedDespawnPoint);
+    table.Field("queueDestination", &OrderTarget::queueDestination);
+    table.Field("stayOccupied", &OrderTarget::stayOccupied);
+    table.Field("terminal", &OrderTarget::terminal);
+    table.Field("followerTargetsAfterRelease", &OrderTarget::followerTargetsAfterRelease);
+    table.Field("autoServeFlyingTarget", &OrderTarget::autoServeFlyingTarget);
+    table.Field("cleanable", &OrderTarget::cleanable);
+    table.Field("dirtyOnInit", &OrderTarget::dirtyOnInit);
+    table.Field("cleaningItems", &OrderTarget::cleaningItems);
+    table.Field("dirtySpriteRenderer", &OrderTarget::dirtySpriteRenderer);
+    table.Field("spriteSwapForDirty", &OrderTarget::spriteSwapForDirty);
+    table.Field("dirtySprite", &OrderTarget::dirtySprite);
+    table.Field("cleanSprite", &OrderTarget::cleanSprite);
+    table.Field("useBubblePoint", &OrderTarget::useBubblePoint);
+    table.Field("useDirtyBubblePoint", &OrderTarget::useDirtyBubblePoint);
+    table.Field("dirtyBubblePoint", &OrderTarget::dirtyBubblePoint);
+    table.Field("thinkDelay", &OrderTarget::thinkDelay);
+    table.Field("beforeThinkAnimation", &OrderTarget::beforeThinkAnimation);
+    table.Field("thinkAnimation", &OrderTarget::thinkAnimation);
+    table.Field("orderAnimation", &OrderTarget::orderAnimation);
+    table.Field("consumeAnimation", &OrderTarget::consumeAnimation);
+    table.Field("afterConsumeAnimation", &OrderTarget::afterConsumeAnimation);
+    table.Field("afterConsumeWalkAnimation", &OrderTarget::afterConsumeWalkAnimation);
+    table.Field("storyCustomerNotServedAnimation", &OrderTarget::storyCustomerNotServedAnimation);
+    table.Field("useAfterConsumeAnimation", &OrderTarget::useAfterConsumeAnimation);
+    table.Field("useCustomerMoodForAnimations", &OrderTarget::useCustomerMoodForAnimations);
+    table.Field("consumeEvenIfNotOccupiable", &OrderTarget::consumeEvenIfNotOccupiable);
+    table.Field("stayConsumingOnFinish", &OrderTarget::stayConsumingOnFinish);
+    table.Field("renewableThinking", &OrderTarget::renewableThinking);
+    table.Field("customConsumeTimePairs", &OrderTarget::customConsumeTimePairs);
+    table.Field("giveInARowBonus", &OrderTarget::giveInARowBonus);
+    table.Field("giveQuickServiceBonus", &OrderTarget::giveQuickServiceBonus);
+    table.Field("ignoreByAllCleanBonus", &OrderTarget::ignoreByAllCleanBonus);
+    table.Field("addScoreForCleaning", &OrderTarget::addScoreForCleaning);
+    table.Field("dontPlayCashMachineSound", &OrderTarget::dontPlayCashMachineSound);
+    table.Field("actionObjects", &OrderTarget::actionObjects);
+    table.Field("onWalkInActions", &OrderTarget::onWalkInActions);
+    table.Field("objectsActivatedOnServe", &OrderTarget::objectsActivatedOnServe);
+}
+
+void OrderTarget::OnCreated() {
+    QueueTarget::OnCreated();
+    FindNeighbours();
+}
+
+void OrderTarget::FindNeighbours() {
+    servicePoint = object->Get<ServicePoint>();
+    bubbleSpeaker = object->Get<BubbleSpeaker>();
+}
+
+void OrderTarget::Init() {
+    FindNeighbours();  // a variant is set up while it is still inactive
+    if (queueDestination) IncrementQueueDepth();
+    SetDirty(false);
+    SetDirty(dirtyOnInit);
+    InitActionObjects();
+}
+
+void OrderTarget::InitOnGameplay() { SetDirty(dirtyOnInit); }
+
+void OrderTarget::Reserve(Customer& guest) {
+    QueueTarget::Reserve(guest);
+    if (servicePoint) servicePoint->SetCustomer(&guest);
+    if (!onWalkInActions.empty()) StartRoutine(HandleOnWalkInObjects(&guest));
+}
+
+void OrderTarget::Interact(PathWalker& walker, Callback) {
+    auto* const guest = dynamic_cast<Customer*>(&walker);
+    if (!guest) return walker.Idle();
+    if (guest->isWaitingForQueuedOrder) guest->nextAction = CustomerAction::Occupy;
+    guest->PerformNextAction();
+}
+
+std::vector<Ref<Item>> OrderTarget::GetOrderItems() const {
+    return customer && customer->order ? customer->order->itemsLeft : Items{};
+}
+
+void OrderTarget::CallCustomerFromQueue() {
+    while (QueueTarget* waiting = NextToMoveUp())
+        std::exchange(waiting->customer, nullptr)->GoToOrderPoint(this, FollowersAllowed());
+}
+
+QueueTarget* OrderTarget::NextToMoveUp() {
+    QueueTarget* const free = locked ? nullptr : GetCustomerTarget();
+    if (!free) return nullptr;
+    QueueTarget* waiting = GetCustomerFromQueue(*this);
+    if (waiting && waiting->depth <= free->depth) waiting = free->GetCustomerFromQueue(*this);  // those behind the gap
+    if (!waiting || waiting->depth <= free->depth) return nullptr;
+
+    const Customer& guest = *waiting->customer;
+    const bool needsSeats = guest.nextAction == CustomerAction::Occupy;
+    return needsSeats && free->Capacity() < guest.GroupSize() ? nullptr : waiting;
+}
+
+void OrderTarget::TryRelease() { Release(stayOccupied ? customer.Get() : nullptr); }
+void OrderTarget::ForceRelease() { Release(nullptr); }
+
+void OrderTarget::Release(Customer* keeper) {
+    HandleActionObjects(PlaceAction::Release);
+    virtualCustomer = keeper;
+    customer = nullptr;
+    CallCustomerFromQueue();
+    if (!cleanable) ResetObjectsSetByItems();
+}
+
+void OrderTarget::SetDirty(bool dirty) {
+    if (dirty && !cleaningItems.empty()) cleaningItem = Random::Pick(cleaningItems);
+    if (!dirty) {
+        ResetObjectsSetByItems();
+        cleaningItem = nullptr;
+        if (isDirty && addScoreForCleaning && M::LM()->gameplayStarted)
+            M::LM()->MainGameplay()->AddScore(static_cast<int>(M::BM()->scorePerClean), object, true);
+    }
+    isDirty = dirty;
+    if (dirty) M::EM()->OnCleanEvent(bubbleSpeaker.Get());
+    if (bubbleSpeaker) AskForCleaning();
+    ShowDirt();
+    M::EM()->OnOrderTargetSetDirty(this, dirty);
+}
+
+void OrderTarget::AskForCleaning() {
+    if (useDirtyBubblePoint)
+        bubbleSpeaker->bubblePointTransform = isDirty ? dirtyBubblePoint : bubbleSpeaker->defaultBubblePointTransform;
+    if (!isDirty || !useBubblePoint) return bubbleSpeaker->HideCurrentBubble();
+    bubbleSpeaker->ShowBubble(cleaningItem ? cleaningItem->GetSceneSprite() : M::UI()->ExclamationMark(),
+                              BubbleType::Simple);
+}
+
+void OrderTarget::ShowDirt() {
+    if (spriteSwapForDirty) {
+        if (SpriteRenderer* own = object->Get<SpriteRenderer>()) own->sprite = isDirty ? dirtySprite : cleanSprite;
+    } else if (dirtySpriteRenderer) {
+        dirtySpriteRenderer->SetEnabled(isDirty);
+    }
+}
+
+void OrderTarget::Translate(Vec3 offset) {
+    const auto shift = [&](Object& moved) { moved.SetPosition(moved.Position() + offset); };
+    shift(object->Parent() ? *object->Parent() : *object);
+    if (!customer) return;
+    shift(*customer->object);
+    for (Follower* follower : customer->followers)
+        if (follower) shift(*follower->object);
+}
