@@ -14,7 +14,6 @@ class HintPointer;
 class Item;
 class OperativeTarget;
 class Order;
-class Popup;
 
 // With more guests than `customerCount`, hints begin when one of them is down to `satisfactionValue` hearts.
 struct SatisfactionThreshold {
@@ -37,7 +36,7 @@ public:
     void DisableHints() { HideHint(); }
     void EnableHints() {}            // they come back by themselves
     void ToggleHints(bool enabled);  // the player's choice, which the profile keeps
-    HintPointer* Pointer() const;
+    Object* HintedObject() const;    // none while no hint shows
 
     // The next station on the way to one item of an order, or none; what it scores is added to `score`.
     OperativeTarget* GetOperativeTarget(const Order& order, Item* item, HintScore& score);
@@ -72,9 +71,10 @@ private:
     };
 
     void SubscribeToHidingEvents();
-    void HideHintAt(const Object* subject);
+    void HideHintAt(const Component* subject);
     void HideHintFor(const Customer* customer);
     bool IsShowing() const;
+    bool IsStale() const;
     void AdvanceTimers();
     void ClearTimers();
     void LookForHint();

@@ -65,12 +65,12 @@ Routine Operative::Fidgeting() {
         co_await Seconds(Lerp(_idleMinTreshold, _idleMaxTreshold, Random::Value()));
         if (!actor || !IsGameplayScriptPlaying()) co_return;
         if (GetCurrentTarget()) continue;  // a script walks it
-        const float seconds = actor->PlaySequence({"idle", "ambient"}, true);
+        const float seconds = actor->PlaySequence({"idle", Actor::REST_ANIMATION}, true);
         co_await Seconds(seconds);
     }
 }
 
 Routine Operative::NoCoroutine() {
-    if (actor) actor->PlayAnimation("no", {.skeleton = SkeletonType::Default});
+    if (actor) actor->PlayAnimation(Facing{}, "no");
     co_await Seconds(M::BM()->workTime);
 }

@@ -35,7 +35,9 @@ Operative& Operative::TrayOwner() {
 const Operative& Operative::TrayOwner() const { return const_cast<Operative*>(this)->TrayOwner(); }
 
 void Operative::WearTray(bool worn) const {
-    if (actor) actor->Wear("tray", worn);
+    const std::string tray = "tray";
+    if (actor && worn != (std::ranges::count(actor->animationAttachments, tray) > 0))
+        actor->ToggleAnimationAttachment(tray);
 }
 
 void Operative::SetInventorySize(int size) {
@@ -126,11 +128,11 @@ void Operative::SetItemRemovableTimeLeft(int slot, float seconds) {
     _inventory[slot]->timeLeftToRemove = seconds;
 }
 
-void Operative::SetFlyingItem(const Item* item, FlyingObject* flight) {
-    const auto& tray = TrayOwner()._inventory;
-    const auto newest =
-        std::find_if(tray.rbegin(), tray.rend(), [&](const Entry& entry) { return entry->item == item; });
-    if (newest != tray.rend()) (*newest)->flyingItem = flight;
+void Operative::FlyInNewestItem(const Object& from) {
+    const Operative& owner = TrayOwner();
+    if (owner._inventory.empty()) return;
+    InventoryItem& newest = *owner._inventory.back();
+    newest.flyingItem = ItemFlights::FlyToTray(*newest.item, from, owner.InventoryCount() - 1);
 }
 
 void Operative::SetVirtualItem(Item* item) {

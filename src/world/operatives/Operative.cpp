@@ -23,7 +23,7 @@ void Operative::Init() {
     _idleMinTreshold = M::BM()->idleMinTime;
     _idleMaxTreshold = M::BM()->idleMaxTime;
     bubbleSpeaker = object->Get<BubbleSpeaker>();
-    if (auto* const legs = object->Get<Movement>()) legs->gameplaySpeed = values.GetValue("operativeGameplaySpeed");
+    if (movement) movement->gameplaySpeed = values.GetValue("operativeGameplaySpeed");
 }
 
 void Operative::AddTarget(OperativeTarget* target, bool addAsFirst, bool breakLock, bool ignoreLock) {
@@ -45,7 +45,7 @@ void Operative::AddTarget(OperativeTarget* target, bool addAsFirst, bool breakLo
 OperativeTarget* Operative::RedirectToCheckout(OperativeTarget* tapped) const {
     const auto* const place = tapped->object->Get<OrderTarget>();
     if (!place || !place->customer || place->customer->nextAction != CustomerAction::Leave) return tapped;
-    if (place->cleanable && place->isDirty) return tapped;
+    if (place->NeedsCleaning()) return tapped;
 
     CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
     if (!till) return tapped;
@@ -95,7 +95,7 @@ void Operative::TakeJob() {
 void Operative::StartWork() {
     if (!currentInteractiontarget) return FailJob();
     _activity = Activity::Working;
-    currentInteractiontarget->Interact(this, [self = Ref(this), number = _jobNumber] {
+    currentInteractiontarget->Interact(*this, [self = Ref(this), number = _jobNumber] {
         if (self) self->FinishJob(number);
     });
 }

@@ -61,7 +61,7 @@ public:
     ItemData GetItemData(int slot) const;                            // carried ones first, then predicted ones
     void SetItemOnUnderRemove(int slot);
     void SetItemRemovableTimeLeft(int slot, float seconds);
-    void SetFlyingItem(const Item* item, FlyingObject* flight);  // the newest of its kind is a ghost until it lands
+    void FlyInNewestItem(const Object& from);  // it shows as a ghost until it lands
     void SetVirtualItem(Item* item);
 
     // What the lined-up jobs will bring: Operative.Predictions.cpp

@@ -20,12 +20,6 @@
 #include "world/orders/OrderManager.h"
 #include "world/places/OrderTarget.h"
 
-namespace {
-
-constexpr float ALL_HEARTS = 5;
-
-}  // namespace
-
 std::shared_ptr<Order> Order::Create() {
     auto order = std::make_shared<Order>();
     M::OM()->AddOrder(order.get());
@@ -52,7 +46,7 @@ void Order::AddItem(Item* item) {
 
 void Order::Renew() {
     if (customer->orderEvent) Populate(customer->orderEvent->GetOrderFromSequence());
-    customer->SetSatisfaction(ALL_HEARTS);
+    customer->SetSatisfaction(Customer::MAX_SATISFACTION);
     complete = false;
     orderHasMinigame = orderMinigameComplete = _minigameWon = false;
     M::OM()->RemoveOrder(this);
@@ -63,7 +57,7 @@ void Order::Activate() {
     if (bubbleType == BubbleType::Fill) {
         const OrderTarget* const place = customer->orderTarget;
         customer->satisfactionDropSpeed = M::BM()->GetValue("simpleServiceDropSpeed", place ? place->object->name : "");
-        customer->onSimpleServiceSatisfaction = ALL_HEARTS;
+        customer->onSimpleServiceSatisfaction = Customer::MAX_SATISFACTION;
     }
     active = true;
 }
@@ -75,7 +69,7 @@ void Order::Deactivate() {
 }
 
 void Order::DisplayOrderBubble(std::optional<BubbleType> type) {
-    auto* const speaker = customer->object->Get<BubbleSpeaker>();
+    BubbleSpeaker* const speaker = customer->GetBubbleSpeaker();
     if (!speaker) return;
     BubbleSprites pictures;
     for (const Item* item : itemsLeft)
@@ -130,8 +124,9 @@ void Order::ReportService(Operative* operative, const Items& items) {
 
 void Order::SetCustomConsumeTime(const Item& item) {
     if (!customer->orderTarget) return;
-    for (const auto& pair : customer->orderTarget->customConsumeTimePairs)
-        if (pair.itemName == item.object->name) customer->nextCustomConsumeTime = pair.customConsumeTime;
+    const auto& times = customer->orderTarget->customConsumeTimePairs;
+    if (const auto found = times.find(item.object->name); found != times.end())
+        customer->nextCustomConsumeTime = found->second;
 }
 
 void Order::HandleServiceResult(int servedItems, bool minigameServed) {
@@ -216,8 +211,7 @@ void Order::OrderMinigameIsFinishedFailed() {
     orderMinigameComplete = true;
     success = _minigameWon = false;
     HandleServiceResult(1, false);
-    const bool stays = customer.As<StoryCustomer>() || (customer->orderEvent && customer->orderEvent->Renewable());
-    if (!stays) customer->PerformAction(CustomerAction::ForcedLeave);
+    if (!customer.As<StoryCustomer>() && !customer->IsRenewable()) customer->PerformAction(CustomerAction::ForcedLeave);
 }
 
 int Order::GetItemCount(const Item* item) const {

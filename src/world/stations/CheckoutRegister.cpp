@@ -54,13 +54,13 @@ void CheckoutRegister::OnEnabled() {
     if (Clerk() && M::LM()->gameplayStarted) StartRoutine(DozeOff());
 }
 
-void CheckoutRegister::Interact(PathWalker* walker, Finish onFinish) {
+void CheckoutRegister::Interact(PathWalker& walker, Callback onFinish) {
     if (_working) return onFinish();
     RecordVisit();
     customerCounter = 0;
-    operative = walker->object->Get<Operative>();
+    operative = walker.object->Get<Operative>();
 
-    StartRoutine(Checkout(operative, CustomersFor(*walker), std::move(onFinish)));
+    StartRoutine(Checkout(operative, CustomersFor(walker), std::move(onFinish)));
     ReportInteraction(InteractionType::Checkout);
     operative->SetVirtualItem(nullptr);
     StopBlinkingUnlessDue(*operative);
@@ -80,7 +80,7 @@ std::vector<Ref<Customer>> CheckoutRegister::GetCustomersToCheckout() const {
     return waiting;
 }
 
-Routine CheckoutRegister::Checkout(Ref<Operative> cashier, std::vector<Ref<Customer>> waiting, Finish onFinish) {
+Routine CheckoutRegister::Checkout(Ref<Operative> cashier, std::vector<Ref<Customer>> waiting, Callback onFinish) {
     _working = true;
     M::EM()->OnCheckout(cashier.Get(), this);
     if (waiting.empty()) co_await cashier->NoCoroutine();
@@ -107,8 +107,7 @@ Routine CheckoutRegister::Checkout(Ref<Operative> cashier, std::vector<Ref<Custo
 void CheckoutRegister::TakePayment(Operative* cashier, Customer& customer) {
     PlayWorkAnimation(cashier, "cash");
     if (Actor* clerk = Clerk())
-        clerk->PlayAnimation(workAnimation.empty() ? "work" : workAnimation,
-                             {.skeleton = SkeletonType::Default, .loop = false, .force = true});
+        clerk->PlayAnimation(Facing{}, workAnimation.empty() ? "work" : workAnimation, false, 1, true);
     customer.Pay(true);
 
     const int before = customerCounter++;

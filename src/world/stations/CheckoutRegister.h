@@ -16,7 +16,7 @@ struct DespawnObjectState {
 // The order target on its object is the head of the queue, and that one's waiting places are the lines.
 class CheckoutRegister : public OperativeTarget {
 public:
-    void Interact(PathWalker* walker, Finish onFinish) override;
+    void Interact(PathWalker& walker, Callback onFinish) override;
 
     std::vector<Ref<Customer>> GetCustomersToCheckout() const;  // in the order of the lines
     bool IsCheckoutLine(const OrderTarget* orderTarget) const;
@@ -44,7 +44,7 @@ protected:
 
 private:
     std::vector<Ref<Customer>> CustomersFor(const PathWalker& walker) const;
-    Routine Checkout(Ref<Operative> cashier, std::vector<Ref<Customer>> waiting, Finish onFinish);
+    Routine Checkout(Ref<Operative> cashier, std::vector<Ref<Customer>> waiting, Callback onFinish);
     void TakePayment(Operative* cashier, Customer& customer);
     Actor* Clerk() const;  // none unless it is animated
     Routine DozeOff();

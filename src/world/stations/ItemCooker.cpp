@@ -72,7 +72,7 @@ void ItemCooker::SetTimesFromMasterValues() {
 
 bool ItemCooker::AcceptTap() {
     if (currentSate == CookerState::Done) StopCooker();
-    return currentSate == CookerState::Done || currentSate == CookerState::Idle;
+    return !IsOccupied();
 }
 
 Item* ItemCooker::GetCookedItem() const {

@@ -24,7 +24,9 @@ class ItemCooker : public ItemMaker {
 public:
     void SetTimesFromMasterValues();
 
-    // False while it cooks or burns. What is done stops burning at the tap, however far the operative has to go.
+    bool IsOccupied() const { return currentSate == CookerState::Cooking || currentSate == CookerState::Burned; }
+
+    // False while it is occupied. What is done stops burning at the tap, however far the operative has to go.
     bool AcceptTap();
     void StopCooker() { _cooking.Stop(); }
     Item* GetCookedItem() const;  // none unless it is done

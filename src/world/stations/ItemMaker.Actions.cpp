@@ -21,7 +21,7 @@ namespace {
 
 // While it flew, the guest may have left, or got the same from somebody else.
 void ServeLandedItem(Operative* operative, Customer* guest, Item* item) {
-    Order* const order = guest ? guest->order.Get() : nullptr;
+    Order* const order = guest ? guest->order.get() : nullptr;
     if (!order || !order->active || !Holds(order->itemsLeft, item)) return;
     if (order->IsQuick()) order->isFullOrder = true;
     order->ServeSingleItem(operative, item);
@@ -100,7 +100,7 @@ void ItemMaker::AddItemToInventory(const Step& step) {
     if (_operative->IsTrayFull()) return WarnOfFullTray();
 
     _operative->AddInventoryItem(step.output);
-    _operative->SetFlyingItem(step.output, ItemFlights::FlyToTray(*step.output, *object));
+    _operative->FlyInNewestItem(*object);
 }
 
 void ItemMaker::SendAutoServeItem(const Step& step) {

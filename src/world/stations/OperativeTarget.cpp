@@ -48,9 +48,12 @@ void OperativeTarget::Describe(Class<OperativeTarget>& table) {
 }
 
 void OperativeTarget::OnBubbleCicked() {
-    Operative* worker = M::LM()->GetOperativeByRole(RoleForTap());
-    if (!worker) worker = M::LM()->GetMainOperative();
-    if (worker) worker->AddTarget(this);
+    if (Operative* worker = Worker()) worker->AddTarget(this);
+}
+
+Operative* OperativeTarget::Worker() const {
+    Operative* const worker = M::LM()->GetOperativeByRole(RoleForTap());
+    return worker ? worker : M::LM()->GetMainOperative();
 }
 
 OperativeRole OperativeTarget::RoleForTap() const {
@@ -77,11 +80,11 @@ void OperativeTarget::OnJobEnded(const Operative& worker) {
     if (waitsForOrder || waitsToPay) guest->AllowSatisfactionDrop(true);
 }
 
-void OperativeTarget::Interact(PathWalker* walker, Finish onFinish) {
+void OperativeTarget::Interact(PathWalker& walker, Callback onFinish) {
     RecordVisit();
     if (_working) return onFinish();
 
-    operative = walker->object->Get<Operative>();
+    operative = walker.object->Get<Operative>();
     StopBlinkingUnlessDue(*operative);
     operative->ignoreNextAmbient = ignoreAmbientAfterInteraction;
 
@@ -92,7 +95,7 @@ void OperativeTarget::Interact(PathWalker* walker, Finish onFinish) {
     if (postInteractionTarget) {
         HandlePostInteractionTarget(InteractionType::Default);
     } else {
-        if (!interactionAnimation.empty()) PlayInteractionAnimation(walker, interactionAnimation);
+        if (!interactionAnimation.empty()) PlayInteractionAnimation(&walker, interactionAnimation);
         operative->SetVirtualItem(nullptr);
     }
     onFinish();
@@ -104,7 +107,7 @@ Mechanics* OperativeTarget::FindMechanics() const {
     return maker ? maker : object->Get<Mechanics>();
 }
 
-Routine OperativeTarget::Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics> mechanics) {
+Routine OperativeTarget::Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics> mechanics) {
     _working = true;
     const bool started = mechanics->TryActionStart(worker, {}, {});
     if (mechanics->PredictSuccess()) {
@@ -169,7 +172,8 @@ void OperativeTarget::ReportInteraction(InteractionType type) {
 }
 
 void OperativeTarget::PlayInteractionAnimation(PathWalker* walker, std::string_view animationName) const {
-    if (walker && walker->actor) walker->actor->PlayFacing(animationName, workDirection);
+    if (walker && walker->actor)
+        walker->actor->PlayAnimation(Actor::DirectionToSkeletonType(workDirection), animationName);
 }
 
 void OperativeTarget::PlayWorkAnimation(PathWalker* walker, std::string_view usual) const {

@@ -29,11 +29,10 @@ struct OperativeHelper {
 // to a subclass. It blinks while a job for it is lined up.
 class OperativeTarget : public PathTarget {
 public:
-    using Finish = std::function<void()>;  // ends the operative's job
-
     // Sends the operative whose business it is.
     void OnBubbleCicked();
     OperativeRole RoleForTap() const;  // an ordered item may call for another than `Role`
+    Operative* Worker() const;         // of that role, or else the main one
     bool IsWorking() const { return _working; }
 
     void StartBlinking();
@@ -43,11 +42,11 @@ public:
     void PlayInteractionAnimation(PathWalker* walker, std::string_view animationName) const;  // facing the station
     static Actor* GetHelpingActor(std::string_view actorName);
 
-    void Interact(PathWalker* walker, Finish onFinish) override;  // the operative has arrived
-    virtual OperativeRole Role() const { return operativeRole; }  // who works here now
-    virtual OperativeTarget* GetTarget() { return this; }         // where a job for this station leads
-    virtual void OnTargetAdded();                                 // a guest here is patient from now on
-    void OnJobEnded(const Operative& worker);                     // and loses hearts again, if it still waits
+    void Interact(PathWalker& walker, Callback onFinish) override;  // the operative has arrived
+    virtual OperativeRole Role() const { return operativeRole; }    // who works here now
+    virtual OperativeTarget* GetTarget() { return this; }           // where a job for this station leads
+    virtual void OnTargetAdded();                                   // a guest here is patient from now on
+    void OnJobEnded(const Operative& worker);                       // and loses hearts again, if it still waits
 
     OperativeRole operativeRole = OperativeRole::Main;
     std::string interactionAnimation;  // empty: "work"
@@ -79,7 +78,7 @@ public:
 protected:
     void OnDeactivated() override;
 
-    virtual Routine Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics> mechanics);
+    virtual Routine Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics> mechanics);
     virtual Routine UnlockNextTarget();
     virtual std::vector<SpriteRenderer*> GetSpriteRenderersToBlink();
     virtual std::vector<SkeletonRenderer*> GetMeshRenderersToBlink();

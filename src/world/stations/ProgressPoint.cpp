@@ -57,19 +57,19 @@ void ProgressPoint::HideAnnouncement() const {
     if (auto* const speaker = object->Get<BubbleSpeaker>()) speaker->HideCurrentBubble();
 }
 
-void ProgressPoint::Interact(PathWalker* walker, Finish onFinish) {
-    const Ref<Operative> worker = walker->object->Get<Operative>();
+void ProgressPoint::Interact(PathWalker& walker, Callback onFinish) {
+    const Ref<Operative> worker = walker.object->Get<Operative>();
     HideAnnouncement();
     StopBlinkingUnlessDue(*worker);
     if (_working || progress >= 1) return onFinish();
 
     ShowBar(true);
-    PlayWorkAnimation(walker);
+    PlayWorkAnimation(&walker);
     PlayForHelpers(&OperativeHelper::interactionAnimation, "work");
     StartRoutine(Interaction(worker, std::move(onFinish), nullptr));
 }
 
-Routine ProgressPoint::Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics>) {
+Routine ProgressPoint::Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics>) {
     _working = true;
     if (NextStageThreshold() <= progress) StepStage();
 

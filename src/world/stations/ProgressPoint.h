@@ -10,7 +10,7 @@ class ProgressPoint : public OperativeTarget {
 public:
     void Init();  // at the start of a level
     void Show(bool show);
-    void Interact(PathWalker* walker, Finish onFinish) override;
+    void Interact(PathWalker& walker, Callback onFinish) override;
 
     float progress = 0;         // from 0 to 1
     float progressSpeed = .1f;  // a second
@@ -21,7 +21,7 @@ public:
     static void Describe(Class<ProgressPoint>& table);
 
 protected:
-    Routine Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics>) override;
+    Routine Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics>) override;
 
 private:
     Routine Announce();

@@ -8,8 +8,8 @@
 #include "world/items/ItemFlights.h"
 #include "world/operatives/Operative.h"
 #include "world/orders/OrderManager.h"
+#include "world/places/KeySetter.h"
 #include "world/places/OrderTarget.h"
-#include "world/stations/KeySetter.h"
 #include "world/stations/Stocker.h"
 
 // Bringing fresh towels counts as a service.
@@ -17,7 +17,7 @@ InteractionType ServicePoint::CleaningType() const {
     return Place()->cleaningItem ? InteractionType::Service : InteractionType::Cleaning;
 }
 
-void ServicePoint::StartCleaning(Finish onFinish) {
+void ServicePoint::StartCleaning(Callback onFinish) {
     if (const Item* supply = Place()->cleaningItem) {
         if (!operative->HasInventoryItem(supply)) return OnCleanFinish(onFinish, InteractionType::Cleaning);
         operative->RemoveInventoryItem(supply);
@@ -25,7 +25,7 @@ void ServicePoint::StartCleaning(Finish onFinish) {
     StartRoutine(Clean(operative, std::move(onFinish)));
 }
 
-Routine ServicePoint::Clean(Ref<Operative> worker, Finish onFinish) {
+Routine ServicePoint::Clean(Ref<Operative> worker, Callback onFinish) {
     const InteractionType type = CleaningType();
     Place()->isBeingCleaned = true;
     PlayInteractionAnimation(worker, cleanAnimation);
@@ -37,11 +37,11 @@ Routine ServicePoint::Clean(Ref<Operative> worker, Finish onFinish) {
     onFinish();
 }
 
-void ServicePoint::SelfClean(Finish onFinish) {
+void ServicePoint::SelfClean(Callback onFinish) {
     if (Place()) MakeClean(onFinish, CleaningType());
 }
 
-void ServicePoint::MakeClean(const Finish& onFinish, InteractionType type) {
+void ServicePoint::MakeClean(const Callback& onFinish, InteractionType type) {
     OrderTarget& place = *Place();
     if (const auto gameplay = M::LM()->MainGameplay()) gameplay->SetCleaningFlag();
     place.SetDirty(false);
@@ -54,7 +54,7 @@ void ServicePoint::MakeClean(const Finish& onFinish, InteractionType type) {
     if (destroyAfterClean && !IsDestroyed()) object->Destroy();
 }
 
-void ServicePoint::OnCleanFinish(const Finish& onFinish, InteractionType type) {
+void ServicePoint::OnCleanFinish(const Callback& onFinish, InteractionType type) {
     if (const auto gameplay = M::LM()->MainGameplay()) gameplay->CheckSeriesBonus(type);
     HandlePostInteractionTarget(InteractionType::Default);
     if (onFinish) onFinish();

@@ -56,7 +56,7 @@ struct ServicePoint::Situation {
 struct ServicePoint::Rule {
     bool (*applies)(Situation);
     InteractionType type;
-    void (ServicePoint::*run)(Finish);
+    void (ServicePoint::*run)(Callback);
 };
 
 // The first row that applies decides.
@@ -80,10 +80,10 @@ const ServicePoint::Rule& ServicePoint::RuleFor(const Situation& situation) {
     return *std::ranges::find_if(RULES, [&](const Rule& rule) { return rule.applies(situation); });
 }
 
-void ServicePoint::Interact(PathWalker* walker, Finish onFinish) {
+void ServicePoint::Interact(PathWalker& walker, Callback onFinish) {
     RecordVisit();
     if (_working) return onFinish();
-    operative = walker->object->Get<Operative>();
+    operative = walker.object->Get<Operative>();
     _customer = Guest();
 
     const auto isNext = [&](CustomerAction action) { return _customer && _customer->nextAction == action; };
@@ -129,27 +129,27 @@ std::optional<OperativeRole> ServicePoint::CustomOperativeForOrder(const Items& 
 
 OrderTarget* ServicePoint::Place() const { return object->Get<OrderTarget>(); }
 
-Order* ServicePoint::CurrentOrder() const { return _customer ? _customer->order.Get() : nullptr; }
+Order* ServicePoint::CurrentOrder() const { return _customer ? _customer->order.get() : nullptr; }
 
 bool ServicePoint::IsDirty() const {
     const OrderTarget* const place = Place();
-    return place && place->cleanable && place->isDirty;
+    return place && place->NeedsCleaning();
 }
 
-void ServicePoint::Refuse(Finish onFinish) { StartRoutine(Refusing(operative, std::move(onFinish))); }
+void ServicePoint::Refuse(Callback onFinish) { StartRoutine(Refusing(operative, std::move(onFinish))); }
 
-Routine ServicePoint::Refusing(Ref<Operative> worker, Finish onFinish) {
+Routine ServicePoint::Refusing(Ref<Operative> worker, Callback onFinish) {
     co_await worker->NoCoroutine();
     HandlePostInteractionTarget(InteractionType::NoNo);
     onFinish();
 }
 
-void ServicePoint::RefuseOrder(Finish onFinish) {
+void ServicePoint::RefuseOrder(Callback onFinish) {
     CurrentOrder()->HandleServiceResult(0, false);
     Refuse(std::move(onFinish));
 }
 
-void ServicePoint::SendToTill(Finish onFinish) {
+void ServicePoint::SendToTill(Callback onFinish) {
     CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
     if (!till) {
         Log::Warning("There is no checkout register: the guest at ", object->name, " pays there");
@@ -159,27 +159,27 @@ void ServicePoint::SendToTill(Finish onFinish) {
     onFinish();
 }
 
-void ServicePoint::Bill(Finish onFinish) {
+void ServicePoint::Bill(Callback onFinish) {
     _customer->Pay(true);
     onFinish();
 }
 
-void ServicePoint::StartServing(Finish onFinish) {
+void ServicePoint::StartServing(Callback onFinish) {
     PlayInteractionAnimation(operative, workAnimation);
     StartRoutine(Interaction(operative, std::move(onFinish), MinigameLauncher::On(*object)));
 }
 
-Routine ServicePoint::Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics> launcher) {
+Routine ServicePoint::Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics> launcher) {
     const Ref<Order> order = CurrentOrder();
     if (launcher) order->PlayMinigame(*launcher, worker);
-    PlayForGuests(*order, customerBeingServedAnimation);
+    Place()->PlayOnGroup(*order->customer, customerBeingServedAnimation);
     co_await Attend(worker, order, WorkTime("serveTime"));
 
     if (order && !order->complete) Serve(worker, *order);
     co_await Until([&] { return !order || !order->IsAwaitingMinigame(); });
 
     if (order && !order->complete) {
-        PlayForGuests(*order, Place()->orderAnimation);
+        Place()->PlayOnGroup(*order->customer, Place()->orderAnimation);
     } else if (order && order->success) {
         AdvanceStage();
     }
@@ -195,12 +195,8 @@ void ServicePoint::Serve(Operative* worker, Order& order) {
     order.Serve(worker);
 }
 
-void ServicePoint::PlayForGuests(const Order& order, std::string_view animation) const {
-    order.customer->GroupPlayAnimation(animation, !Place()->useCustomerMoodForAnimations);
-}
-
 Routine ServicePoint::Attend(Ref<Operative> worker, Ref<Order> order, float silentSeconds) {
-    const Ref<BubbleSpeaker> staff = worker->bubbleSpeaker, guest = order->customer->object->Get<BubbleSpeaker>();
+    const Ref<BubbleSpeaker> staff = worker->bubbleSpeaker, guest = order->customer->GetBubbleSpeaker();
     const auto hush = [&] {
         for (BubbleSpeaker* speaker : {staff, guest})
             if (speaker) speaker->HideCurrentBubble();

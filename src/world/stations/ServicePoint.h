@@ -34,12 +34,12 @@ struct ItemOperativePair {
 // Where an operative serves or bills the guest of the place on the same object, or cleans it.
 class ServicePoint : public OperativeTarget {
 public:
-    void Interact(PathWalker* walker, Finish onFinish) override;
+    void Interact(PathWalker& walker, Callback onFinish) override;
     OperativeRole Role() const override;    // of a dirty place, the cleaner
     OperativeTarget* GetTarget() override;  // for a guest who waits to pay, the till
 
     void SetCustomer(Customer* customer);
-    void SelfClean(Finish onFinish = {});  // at once, by nobody and with nothing
+    void SelfClean(Callback onFinish = {});  // at once, by nobody and with nothing
     bool CheckIfConditionsMet() const;
 
     // The role that has to bring the first of these items that names one.
@@ -58,7 +58,7 @@ public:
     static void Describe(Class<ServicePoint>& table);
 
 protected:
-    Routine Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics> launcher) override;
+    Routine Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics> launcher) override;
 
     virtual std::string Spoken(const std::string& line) const;  // translated
 
@@ -73,23 +73,22 @@ private:
     struct Rule;
     static const Rule& RuleFor(const Situation& situation);
 
-    void Refuse(Finish onFinish);
-    void RefuseOrder(Finish onFinish);
-    void SendToTill(Finish onFinish);
-    void Bill(Finish onFinish);
-    void StartServing(Finish onFinish);
-    void StartCleaning(Finish onFinish);
+    void Refuse(Callback onFinish);
+    void RefuseOrder(Callback onFinish);
+    void SendToTill(Callback onFinish);
+    void Bill(Callback onFinish);
+    void StartServing(Callback onFinish);
+    void StartCleaning(Callback onFinish);
 
-    Routine Refusing(Ref<Operative> worker, Finish onFinish);
+    Routine Refusing(Ref<Operative> worker, Callback onFinish);
     ServiceDialogue* ChooseDialogue(const Customer& guest);
-    void PlayForGuests(const Order& order, std::string_view animation) const;
     bool IsDirty() const;
 
     // ServicePoint.Cleaning.cpp
     InteractionType CleaningType() const;
-    Routine Clean(Ref<Operative> worker, Finish onFinish);
-    void MakeClean(const Finish& onFinish, InteractionType type);
-    void OnCleanFinish(const Finish& onFinish, InteractionType type);
+    Routine Clean(Ref<Operative> worker, Callback onFinish);
+    void MakeClean(const Callback& onFinish, InteractionType type);
+    void OnCleanFinish(const Callback& onFinish, InteractionType type);
     void ReturnKey();
     void Despawn();
 

@@ -11,7 +11,7 @@
 
 template class Registered<SimpleServicePoint>;
 
-Routine SimpleServicePoint::Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics>) {
+Routine SimpleServicePoint::Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics>) {
     const Ref<Order> order = CurrentOrder();
     order->customer->GroupPlayAnimation(customerBeingServedAnimation, false);
     co_await Attend(worker, order, M::BM()->GetValue("serveTime", *object));

@@ -5,7 +5,7 @@
 // The service point of a place whose guest asks for a quick service, which one visit gives.
 class SimpleServicePoint : public ServicePoint {
 protected:
-    Routine Interaction(Ref<Operative> worker, Finish onFinish, Ref<Mechanics>) override;
+    Routine Interaction(Ref<Operative> worker, Callback onFinish, Ref<Mechanics>) override;
     Routine UnlockNextTarget() override;
     std::string Spoken(const std::string& line) const override { return line; }
 };

@@ -1,0 +1,18 @@
+#include "level/hints/HintPoint.h"
+
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "engine/data/Class.h"
+#include "level/hints/HintManager.h"
+
+template class Registered<HintPoint>;
+
+void HintPoint::Describe(Class<HintPoint>& table) { table.Field("targetGameObject", &HintPoint::targetGameObject); }
+
+void HintPoint::OnFrame() {
+    HintManager* const advisor = M::HM();
+    if (!advisor || !advisor->Initialized() || std::exchange(_registeredFor, advisor->Round()) == advisor->Round())
+        return;
+    if (!targetGameObject) return DebugManager::PromptWarning("Hint Point: " + object->name + " target is not set");
+    advisor->RegisterHintPoint(targetGameObject, this);
+}

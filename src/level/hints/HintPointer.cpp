@@ -1,0 +1,45 @@
+#include "level/hints/HintPointer.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "engine/data/Class.h"
+#include "engine/widgets/controls/Button.h"
+#include "level/hints/HintManager.h"
+#include "level/hints/HintPoint.h"
+#include "world/customers/Customer.h"
+
+template class Registered<HintPointer>;
+
+namespace {
+
+constexpr Vec3 ABOVE_TARGET{0, .25f, 0};
+
+}  // namespace
+
+void HintPointer::DisplayHint(Component* target, Customer* served, bool show) {
+    currentHintTarget = target;
+    customer = served;
+    if (target && show) Show();
+    if (M::DM() && M::DM()->autoplay) Autoplay();
+}
+
+void HintPointer::Show() {
+    object->SetActive(true);
+    const HintPoint* const point = M::HM()->GetHintPoint(currentHintTarget);
+    object->SetPosition(point ? point->object->Position() : currentHintTarget->object->Position() + ABOVE_TARGET);
+}
+
+void HintPointer::Hide() {
+    object->SetActive(false);
+    currentHintTarget = nullptr;
+    customer = nullptr;
+}
+
+bool HintPointer::IsActive() const { return object->IsActiveSelf(); }
+
+void HintPointer::Autoplay() const {
+    if (!currentHintTarget) return;
+    if (auto* const button = currentHintTarget.As<Button>()) return button->Press();
+    M::EM()->OnAutoplayTargetFound(currentHintTarget->object);
+}
