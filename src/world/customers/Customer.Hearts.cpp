@@ -5,7 +5,7 @@
 #include "data/balance/BalanceManager.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Object.h"
-#include "level/boosters/BoosterManager.h"
+#include "level/BoosterManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleComponentHearts.h"
 #include "ui/UIManager.h"

@@ -3,7 +3,7 @@
 #include "core/M.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
-#include "level/boosters/BoosterManager.h"
+#include "level/BoosterManager.h"
 #include "world/actors/Actor.h"
 #include "world/actors/AnimationString.h"
 
