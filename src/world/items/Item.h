@@ -38,5 +38,8 @@ public:
 
 using Items = std::vector<Ref<Item>>;
 
-inline bool Holds(const Items& items, const Item* item) { return std::ranges::count(items, item, &Ref<Item>::Get) > 0; }
+inline int CountOf(const Items& items, const Item* item) {
+    return static_cast<int>(std::ranges::count(items, item, &Ref<Item>::Get));
+}
+inline bool Holds(const Items& items, const Item* item) { return CountOf(items, item) > 0; }
 inline bool IsOfType(const Item* item, ItemType type) { return item && item->type == type; }

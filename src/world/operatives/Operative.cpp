@@ -95,7 +95,7 @@ void Operative::TakeJob() {
 void Operative::StartWork() {
     if (!currentInteractiontarget) return FailJob();
     _activity = Activity::Working;
-    currentInteractiontarget->Interact(*this, [self = Ref(this), number = _jobNumber] {
+    currentInteractiontarget->Interact(*this, [self = Ref<Operative>(this), number = _jobNumber] {
         if (self) self->FinishJob(number);
     });
 }

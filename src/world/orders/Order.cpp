@@ -85,7 +85,7 @@ bool Order::CanBeServed(const Operative& operative) const {
 Items Order::GetItemsToServe(const Operative& operative) const {
     Items items;
     for (Item* item : itemsLeft)
-        if (item && (item->NeedsNoCarrying() || std::ranges::count(items, item) < operative.GetItemCount(item)))
+        if (item && (item->NeedsNoCarrying() || CountOf(items, item) < operative.GetItemCount(item)))
             items.emplace_back(item);
     return items;
 }
@@ -111,7 +111,8 @@ void Order::ServeSingleItem(Operative* operative, Item* item) {
 
 void Order::ServeItem(Operative* operative, Item* item) {
     if (Items& delivered = M::OM()->deliveredItems; !Holds(delivered, item)) delivered.emplace_back(item);
-    if (const auto wanted = std::ranges::find(itemsLeft, item); wanted != itemsLeft.end()) itemsLeft.erase(wanted);
+    if (const auto wanted = std::ranges::find(itemsLeft, item, &Ref<Item>::Get); wanted != itemsLeft.end())
+        itemsLeft.erase(wanted);
 
     MinigameLauncher* const launcher = MinigameLauncher::On(*item->object);
     if (item->type == ItemType::Minigame && launcher) PlayMinigame(*launcher, operative, {item});
@@ -193,7 +194,7 @@ void Order::PlayMinigame(Mechanics& launcher, Operative* operative, Items items)
     const Ref<Order> order = this;
     launcher.TryActionStart(
         operative,
-        [order, player = Ref(operative), items] {
+        [order, player = Ref<Operative>(operative), items] {
             if (order) order->OrderMinigameIsFinishedSuccess(player, items);
         },
         [order] {
@@ -214,9 +215,7 @@ void Order::OrderMinigameIsFinishedFailed() {
     if (!customer.As<StoryCustomer>() && !customer->IsRenewable()) customer->PerformAction(CustomerAction::ForcedLeave);
 }
 
-int Order::GetItemCount(const Item* item) const {
-    return static_cast<int>(std::ranges::count(itemsLeft, item, &Ref<Item>::Get));
-}
+int Order::GetItemCount(const Item* item) const { return CountOf(itemsLeft, item); }
 
 bool Order::ContainsItemName(std::string_view name) const {
     return std::ranges::any_of(allItems, [&](const Item* item) { return item && item->object->name == name; });

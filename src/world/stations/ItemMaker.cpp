@@ -140,7 +140,7 @@ bool ItemMaker::IsStockerInCompound() const {
 void ItemMaker::OnActionEnd(Operative* operative) {
     MinigameLauncher* const launcher = RestockMinigame();
     if (!launcher || _makerActions.empty()) return PerformMakerActions();
-    const auto onSuccess = [self = Ref(this)] {
+    const auto onSuccess = [self = Ref<ItemMaker>(this)] {
         if (self) self->PerformMakerActions();
     };
     launcher->OnActionStart(operative, onSuccess, {});

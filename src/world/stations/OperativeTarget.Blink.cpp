@@ -51,15 +51,13 @@ void OperativeTarget::RestoreColors() {
         if (figure) figure->darkness = 0;
 }
 
+// Its items or, where none is to be seen, all of it.
 std::vector<SpriteRenderer*> OperativeTarget::GetSpriteRenderersToBlink() {
-    const std::vector<Item*> items = object->FindAllBelow<Item>();
-    if (items.empty()) return object->FindAllBelow<SpriteRenderer>();
-
     std::vector<SpriteRenderer*> sprites;
-    for (const Item* item : items)
+    for (const Item* item : object->FindAllBelow<Item>())
         if (auto* const sprite = item->object->Get<SpriteRenderer>(); sprite && !item->object->Get<ItemCooker>())
             sprites.push_back(sprite);
-    return sprites;
+    return std::ranges::any_of(sprites, &SpriteRenderer::IsEnabled) ? sprites : object->FindAllBelow<SpriteRenderer>();
 }
 
 std::vector<SkeletonRenderer*> OperativeTarget::GetMeshRenderersToBlink() {
