@@ -10,6 +10,11 @@ namespace C {
 inline const Object& ObjectOf(const Object& object) { return object; }
 inline const Object& ObjectOf(const Component& component) { return *component.object; }
 
+template <class T>
+bool ListContains(const std::vector<Ref<T>>& list, std::type_identity_t<const T*> element) {
+    return std::find(list.begin(), list.end(), element) != list.end();
+}
+
 // The first whose object is active; `clearNulls` also takes the destroyed ones out of the list.
 template <class T>
 T* FindActiveListElement(std::vector<Ref<T>>& list, bool clearNulls) {

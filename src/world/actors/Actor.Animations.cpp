@@ -4,6 +4,7 @@
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "engine/animators/Animator.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
 #include "engine/skeletons/Skeleton.h"
 #include "presentation/audio/AudioManager.h"
@@ -42,7 +43,6 @@ float Actor::PlaySequence(const std::vector<std::string>& animationStrings, bool
     if (animationStrings.empty()) return 0;
     if (Animator* animator = object->Get<Animator>()) {
         animator->SetTrigger(animationStrings.back());
-        if (const auto audio = M::AM()) audio->OnPlayAnimationSoundDelegate(this, animationStrings.back());
         return 0;
     }
     if (skeletonAnimation) return PlaySkeletonSequence(animationStrings, loopLastAnimation);

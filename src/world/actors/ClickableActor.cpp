@@ -45,7 +45,7 @@ void ClickableActor::WalkTo(PathTarget* target, bool useStorySpeed, std::string_
     if (SelectableStation* station = std::exchange(currentlyOccupiedSelectableStation, nullptr))
         station->ResetOverrideGameObject();
 
-    const auto arrived = [self = Ref(this), stop = Ref(target)] {
+    const auto arrived = [self = Ref<ClickableActor>(this), stop = Ref<PathTarget>(target)] {
         if (self) self->_stay = self->StartRoutine(self->OnReachTarget(stop));
     };
     if (PathWalker* walker = object->Get<PathWalker>()) walker->WalkTo(target, arrived, {}, useStorySpeed, animation);

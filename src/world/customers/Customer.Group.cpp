@@ -1,5 +1,6 @@
 #include "world/customers/Customer.h"
 
+#include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -78,7 +79,7 @@ void Customer::FollowTo(CustomerTarget& place) {
         Follower* const follower = followers[i];
         if (!follower) continue;
         const Ref<PathTarget> spot = &place.PlaceOfFollower(i);
-        const auto arrived = [follower, spot, place = Ref(&place)] {
+        const auto arrived = [follower, spot, place = Ref<CustomerTarget>(&place)] {
             if (!place || !spot) return follower->Idle();
             follower->orderTarget = place.As<OrderTarget>();
             place->FollowerInteract(*follower, *spot);

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
 #include "level/LevelManager.h"
 #include "world/customers/Departures.h"

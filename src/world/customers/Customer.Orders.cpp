@@ -39,7 +39,7 @@ OrderTarget* Customer::ChooseTargetFor(const Order& wanted) {
     if (!orderEvent) return nullptr;
     orderEvent->SetCustomerKey(wanted.orderKeyName);
     const std::string& category = wanted.orderTargetCategory;
-    return orderEvent->GetOrderTarget(category.empty() ? orderEvent->GetOrderTargetCategory() : category, GroupSize());
+    return category.empty() ? _boundFor.Get() : orderEvent->GetOrderTarget(category, GroupSize());
 }
 
 void Customer::SetTimelineId(std::string id) {

@@ -1,9 +1,11 @@
 #include "world/customers/Customer.h"
 
+#include "core/C.Lists.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -25,7 +27,7 @@ void Customer::Init(float initialSatisfaction) {
     mood = GetMood();
     orders.clear();
     currentOrderIndex = 0;
-    if (std::ranges::count(M::OM()->customers, this) == 0) M::OM()->customers.push_back(this);
+    if (!C::ListContains(M::OM()->customers, this)) M::OM()->customers.push_back(this);
 }
 
 void Customer::GoToOrderPoint(OrderTarget* target, bool withFollowers) {
@@ -35,6 +37,7 @@ void Customer::GoToOrderPoint(OrderTarget* target, bool withFollowers) {
     CustomerTarget* const place = target ? FindPlaceAt(*target) : nullptr;
     if (!place) return GiveUp();
 
+    _boundFor = target;
     currentTarget = place;
     orderTarget = place->object->Get<OrderTarget>();
     if (orderTarget) HoldUpTheScript(orderTarget->satisfactionMode != SatisfactionMode::Freeze);
@@ -109,7 +112,7 @@ void Customer::TakePlace() {
     for (Follower* follower : followers)
         if (follower) follower->orderTarget = orderTarget;
     key = nullptr;
-    if (orderTarget->stayOccupied && std::ranges::count(_occupiedTargets, orderTarget.Get()) == 0)
+    if (orderTarget->stayOccupied && !C::ListContains(_occupiedTargets, orderTarget.Get()))
         _occupiedTargets.push_back(orderTarget);
     visitedTargetsTypes.push_back(orderTarget->type);
 }

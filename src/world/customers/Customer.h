@@ -168,6 +168,7 @@ private:
     std::vector<Actor*> StandingActors() const;
     std::string NextConsumeAnimation(std::string_view fromOrderTarget);
 
+    Ref<OrderTarget> _boundFor;  // also while it is only in the queue
     int _previousHearts = 0;
     bool _isAllowedToLeave = true;
     std::deque<std::string> _consumeAnimations;          // by the kinds of the items

@@ -1,5 +1,6 @@
 #include "world/customers/Departures.h"
 
+#include "core/C.Lists.h"
 #include "core/M.h"
 #include "engine/scene/Object.h"
 #include "level/LevelManager.h"
@@ -17,7 +18,7 @@ void TellTheTill() {
 
 void Add(Object& leaving) {
     auto& list = M::LM()->customersGoingToDespawn;
-    if (std::ranges::count(list, &leaving) == 0) list.push_back(&leaving);
+    if (!C::ListContains(list, &leaving)) list.push_back(&leaving);
     TellTheTill();
 }
 

@@ -1,5 +1,6 @@
 #include "world/paths/Movement.h"
 
+#include "core/C.Lists.h"
 #include "core/M.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
@@ -118,7 +119,7 @@ void Movement::Attach(Movement& master, Object& slave) {
         Detach(*own);
         own->masterMovement = &master;
     }
-    if (std::ranges::count(master.attachedTransforms, &slave) == 0) master.attachedTransforms.push_back(&slave);
+    if (!C::ListContains(master.attachedTransforms, &slave)) master.attachedTransforms.push_back(&slave);
 }
 
 void Movement::Detach(Movement& slave) {

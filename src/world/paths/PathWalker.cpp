@@ -34,7 +34,7 @@ void PathWalker::WalkTo(PathTarget* target, Callback onSuccess, Callback onFailu
 }
 
 void PathWalker::WalkOrAppearAt(PathTarget* target, Callback onArrival, std::string_view animationName) {
-    const auto appear = [this, place = Ref(target), onArrival] {
+    const auto appear = [this, place = Ref<PathTarget>(target), onArrival] {
         DebugManager::LogWarning(Concat(object->name, " finds no way to ", place ? place->Path() : "its place"));
         Halt();
         if (place && place->node) PlaceOn(place->node);
@@ -105,7 +105,7 @@ void PathWalker::StepTo(Node& next) {
     _next = &next;
     const bool direct = next.type == NodeType::Flexible && (!_previous || _previous->type == NodeType::Flexible);
     const bool isFinal = _currTarget && &next == _currTarget->node;
-    const auto arrived = [self = Ref(this)] {
+    const auto arrived = [self = Ref<PathWalker>(this)] {
         if (!self) return;
         self->_previous = self->_next;
         self->ManageMovement();

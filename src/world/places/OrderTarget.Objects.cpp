@@ -52,9 +52,8 @@ Routine OrderTarget::DelayedActionObject(Ref<Object> switched, bool active, floa
 }
 
 Routine OrderTarget::HandleOnWalkInObjects(Ref<Customer> guest) {
-    const auto isComing = [&] { return guest && customer == guest; };
-    while (isComing() && guest->GetNextNode() != node) co_await NextFrame();
-    if (!isComing()) co_return;
+    while (guest && customer == guest && guest->GetNextNode() != node) co_await NextFrame();
+    if (!guest || customer != guest) co_return;
     for (const OnWalkInAction& action : onWalkInActions)
         if (action.object) action.object->SetActive(action.setAsActive);
 }

@@ -1,9 +1,11 @@
 #include "world/places/OrderTarget.h"
 
+#include "core/C.Lists.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
+#include "engine/base/Strings.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Object.h"
 #include "level/LevelManager.h"
@@ -13,6 +15,12 @@
 #include "world/orders/Order.h"
 #include "world/stations/CheckoutRegister.h"
 #include "world/stations/OrderTerminal.h"
+
+namespace {
+
+bool HasEverything(const Customer& guest) { return guest.order && guest.order->itemsLeft.empty(); }
+
+}  // namespace
 
 Routine OrderTarget::Occupy(Ref<Customer> guest) {
     HandleActionObjects(PlaceAction::Occupy);
@@ -62,9 +70,9 @@ Routine OrderTarget::Order(Ref<Customer> guest) {
     ShowOrder(*guest);
     if (guest->order) M::EM()->OnOrderShown(guest->order.get(), guest->GetBubble());
 
-    const auto isServed = [&] { return guest->order && guest->order->itemsLeft.empty(); };
-    while (customer == guest && !isServed() && guest->satisfaction > 0) co_await NextFrame();
-    if (customer == guest) guest->PerformAction(isServed() ? CustomerAction::Consume : CustomerAction::Leave);
+    while (customer == guest && !HasEverything(*guest) && guest->satisfaction > 0) co_await NextFrame();
+    if (customer == guest)
+        guest->PerformAction(HasEverything(*guest) ? CustomerAction::Consume : CustomerAction::Leave);
 }
 
 Routine OrderTarget::TimeoutOrder(Ref<Customer> guest) {
@@ -111,7 +119,7 @@ Routine OrderTarget::ProceedToCheckout(Ref<Customer> guest) {
     const auto kept = std::exchange(guest->dirtyTargets, {});
     for (OrderTarget* place : kept)
         if (place) place->SetDirty(true);
-    if (cleanable && std::ranges::count(kept, this) == 0) SetDirty(true);
+    if (cleanable && !C::ListContains(kept, this)) SetDirty(true);
     HandleActionObjects(PlaceAction::Checkout);
 
     if (paymentType == PaymentType::AtDesk && type == OrderTargetType::HotelRoom) {

@@ -162,9 +162,15 @@ void OrderTarget::ShowDirt() {
     }
 }
 
+Object& OrderTarget::Whole() const {
+    Object* const parent = object->Parent();
+    const bool isOwn = parent && parent->Parent() && parent->FindAllBelow<OrderTarget>(Reach::Everything).size() == 1;
+    return isOwn ? *parent : *object;
+}
+
 void OrderTarget::Translate(Vec3 offset) {
     const auto shift = [&](Object& moved) { moved.SetPosition(moved.Position() + offset); };
-    shift(object->Parent() ? *object->Parent() : *object);
+    shift(Whole());
     if (!customer) return;
     shift(*customer->object);
     for (Follower* follower : customer->followers)

@@ -46,7 +46,9 @@ public:
     void SetDirty(bool dirty);
     bool NeedsCleaning() const { return cleanable && isDirty; }
 
-    void Translate(Vec3 offset);  // its parent, its guest and the followers
+    // What is switched off or moved as this place: its parent when that is its alone, else its own object.
+    Object& Whole() const;
+    void Translate(Vec3 offset);  // with its guest and the followers
 
     void Reserve(Customer& guest) override;
     void Interact(PathWalker& walker, Callback onFinish = {}) override;

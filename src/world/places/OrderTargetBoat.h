@@ -2,8 +2,7 @@
 
 #include "world/places/OrderTargetOccupiable.h"
 
-// A boat: its guests are served at the quay, row out of sight, and pay where the parking moors them. It lies at the
-// origin of a parent of its own, which is what moves.
+// A boat: its guests are served at the quay, row out of sight, and pay where the parking moors them.
 class OrderTargetBoat : public OrderTargetOccupiable {
 public:
     OrderTargetBoat() { type = OrderTargetType::Boat; }

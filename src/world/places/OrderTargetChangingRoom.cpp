@@ -29,7 +29,7 @@ Routine OrderTargetChangingRoom::Consume(Ref<Customer> guest) {
 }
 
 void OrderTargetChangingRoom::WalkInside(Customer& guest) {
-    const auto arrived = [&guest, room = Ref(this)] {
+    const auto arrived = [&guest, room = Ref<OrderTarget>(this)] {
         guest.Idle();
         if (!room) return;
         if (guest.actor && !room->consumeAnimation.empty()) guest.actor->PlayAnimation(room->consumeAnimation);

@@ -1,5 +1,6 @@
 #include "world/places/OrderTargetOccupiable.h"
 
+#include "core/C.Lists.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
@@ -71,9 +72,7 @@ void OrderTargetOccupiable::Seat(PathWalker& walker, const Chair& chair, int cha
     walker.actor->SetSkeleton(SkeletonType::Sit, chair.direction == Dir::W);
 }
 
-bool OrderTargetOccupiable::IsOccupant(const PathWalker* walker) const {
-    return std::ranges::count(occupants, walker) > 0;
-}
+bool OrderTargetOccupiable::IsOccupant(const PathWalker* walker) const { return C::ListContains(occupants, walker); }
 
 bool OrderTargetOccupiable::IsSeated(const Customer& guest) const {
     const auto sits = [&](const Follower* one) { return !one || IsOccupant(one) || !one->GetCurrentTarget(); };

@@ -44,7 +44,7 @@ void OrderTargetVariantSwitch::Describe(Class<OrderTargetVariantSwitch>& table) 
 OrderTargetSlot* OrderTargetVariantSwitch::GetSlot() const { return OrderTargetSlot::FirstFree(orderTargetSlots); }
 
 void OrderTargetVariantSwitch::SetKey(Vec3 setterPosition, Item* key, OrderTargetSlot& slot) {
-    const auto index = static_cast<size_t>(std::ranges::find(keys, key) - keys.begin());
+    const auto index = static_cast<size_t>(std::find(keys.begin(), keys.end(), key) - keys.begin());
     if (!key || index >= std::min(keys.size(), orderTargetTemplates.size()) || !orderTargetTemplates[index]) return;
 
     OrderTarget& variant = Build(*orderTargetTemplates[index], slot);
@@ -90,5 +90,5 @@ void OrderTargetVariantSwitch::Reveal(OrderTarget& variant, OrderTargetSlot& slo
                      .from = from,
                      .to = slot.object->Position(),
                      .sprite = variant.key->GetSceneSprite(),
-                     .onArrival = [built = Ref(&variant)] { OrderTargetSlot::Open(built); }});
+                     .onArrival = [built = Ref<OrderTarget>(&variant)] { OrderTargetSlot::Open(built); }});
 }
