@@ -33,6 +33,8 @@ bool IsOrderOfAny(const Order& order, const std::vector<std::string>& beginnings
 // Serve one character, or any, so many times.
 class SideObjectiveServeCharacterNTimes : public SideObjective {
 public:
+    bool CountsOrdersOf(std::string_view guestName) const override { return guestName == customerName; }
+
     std::string customerName;  // empty: anybody
 
     static void Describe(Class<SideObjectiveServeCharacterNTimes>& table) {

@@ -18,7 +18,8 @@ public:
 
     bool IsComplete() const { return _complete; }
     int Count() const { return _count; }
-    std::string GetObjectiveDescription() const;  // translated
+    std::string GetObjectiveDescription() const;                                         // translated
+    virtual bool CountsOrdersOf(std::string_view /*guestName*/) const { return false; }  // then no bubble does
 
     bool success = false;
     bool succeedAtTimelineEnd = false;  // it is met when the script ends and it has not failed

@@ -5,7 +5,7 @@
 #include "engine/widgets/Text.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
-#include "level/objectives/Serving.h"
+#include "level/objectives/SideObjective.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleComponent.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -21,12 +21,10 @@ constexpr float MARKER_STEP = 7;  // each card lies this far above and to the ri
 
 Customer* CustomerAt(const BubbleSpeaker* speaker) { return speaker ? speaker->object->Get<Customer>() : nullptr; }
 
-// The objective counts that customer's wishes itself.
 bool IsCountedByObjective(const Customer& customer) {
     const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
-    const auto* const objective =
-        gameplay ? gameplay->currentSideObjective.As<SideObjectiveServeCharacterNTimes>() : nullptr;
-    return objective && objective->customerName == customer.object->name;
+    const SideObjective* const objective = gameplay ? gameplay->currentSideObjective.Get() : nullptr;
+    return objective && objective->CountsOrdersOf(customer.object->name);
 }
 
 }  // namespace

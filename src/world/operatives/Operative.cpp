@@ -139,6 +139,14 @@ void Operative::OnUpdate() {
     }
 }
 
+std::vector<OperativeTarget*> Operative::Jobs() const {
+    std::vector<OperativeTarget*> stations;
+    if (currentInteractiontarget) stations.push_back(currentInteractiontarget);
+    for (const Job& job : _schedule)
+        if (job.operativeTarget) stations.push_back(job.operativeTarget);
+    return stations;
+}
+
 void Operative::DeleteTargetFromSchedule(const OperativeTarget* target) {
     std::erase_if(_schedule, [&](const Job& job) { return job.operativeTarget == target; });
 }

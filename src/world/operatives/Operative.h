@@ -33,6 +33,7 @@ public:
     void CheckTargets(bool breakLock = false, bool ignoreLock = false);  // takes the next job, if it may
     void DeleteTargetFromSchedule(const OperativeTarget* target);
     bool HasTargetInSchedule(const OperativeTarget* target) const;  // lined up, or walked to
+    std::vector<OperativeTarget*> Jobs() const;                     // the one under way, then those lined up
     bool HasyAnyTargetInSchedule() const { return !_schedule.empty(); }
     bool IsBusy() const { return _activity != Activity::Idle; }
     static bool TargetUsesStorySpeed(const PathTarget* target);
