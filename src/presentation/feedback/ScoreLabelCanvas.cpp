@@ -1,5 +1,7 @@
 #include "presentation/feedback/ScoreLabelCanvas.h"
 
+#include "core/M.h"
+#include "data/language/LangManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/layout/Layout.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -11,6 +13,16 @@ namespace {
 
 constexpr int READY_SCORE_LABELS = 5, READY_BONUS_LABELS = 10, READY_WARNING_LABELS = 5;
 constexpr float LABEL_GAP = 2;
+
+// "3 in a row" has the key "[quantity] in a row".
+std::string TranslateLabelTitle(const std::string& title) {
+    constexpr auto DIGITS = "0123456789";
+    const size_t first = title.find_first_of(DIGITS);
+    if (const auto whole = M::LANG()->Lookup(title); whole.found || first == title.npos) return whole.text;
+    const std::string number = title.substr(first, title.find_first_not_of(DIGITS, first) - first);
+    const std::string key = std::string(title).replace(first, number.size(), LangManager::MARKER_QUANTITY);
+    return M::LANG()->ReplaceInTranslation(key, LangManager::MARKER_QUANTITY, number);
+}
 
 }  // namespace
 
@@ -40,7 +52,7 @@ void ScoreLabelCanvas::ShowWarningLabel(BubbleSpeaker* speaker, const std::strin
 
 BonusLabel& ScoreLabelCanvas::TakeTitled(ObjectPool<BonusLabel>& pool, const std::string& title) {
     BonusLabel& label = *pool.GetFromPool();
-    label.title->SetKey(title);
+    label.title->SetText(TranslateLabelTitle(title));
     return label;
 }
 

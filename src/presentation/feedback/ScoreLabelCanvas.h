@@ -7,7 +7,8 @@
 
 class BubbleSpeaker;
 
-// Shows labels at a speaker's bubble point, and keeps them on the screen and apart. A label is a key, or plain text.
+// Shows labels at a speaker's bubble point, and keeps them on the screen and apart. A title is translated; in its key
+// "[quantity]" stands for its number.
 class ScoreLabelCanvas : public Component {
 public:
     void ShowScoreLabel(BubbleSpeaker* speaker, int score);
