@@ -4,6 +4,7 @@
 #include "engine/widgets/controls/Slider.h"
 #include "presentation/hud/Clock.h"
 #include "presentation/hud/ObjectivesUI.h"
+#include "ui/Popup.h"
 
 namespace {
 
