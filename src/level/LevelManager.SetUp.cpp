@@ -142,7 +142,7 @@ void LevelManager::InitOrderTargets() {
 
         Object& own = *place->object;
         if ((!isLine && !isBought(*place)) || (sheet && sheet->Disabled().Contains(own.name))) {
-            (own.Parent() ? own.Parent() : &own)->SetActive(false);
+            place->Whole().SetActive(false);
         } else if (sheet && sheet->Locked().Contains(own.name)) {
             place->locked = true;
         }
