@@ -1,0 +1,191 @@
+#include "level/LevelManager.h"
+
+#include "data/profile/LevelData.h"
+#include "data/sheets/LevelSheet.h"
+#include "level/timeline/Timeline.h"
+#include "map/SummaryPopup.h"
+#include "meta/economy/PaymentPopup.h"
+#include "support/PlaceTest.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "world/items/Item.h"
+#include "world/operatives/Operative.h"
+#include "world/places/OrderTarget.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+class LevelManagerTest : public PlaceTest {
+protected:
+    static constexpr auto SHORT_DAY = "INIT_PC... | Mara\nENDLEVEL | | | | 1";
+    static constexpr auto SHORT_SCENE = "ENDLEVEL | | | | 0.5";
+
+    LevelManagerTest() { intro = outro = SHORT_SCENE; }
+
+    void BootAndListen() {
+        Boot();
+        EventManager& hub = *M::EM();
+        const auto note = [this](auto& event, const char* text) {
+            event.Subscribe(&listener, [=, this] { _told.push_back(text); });
+        };
+        note(hub.LevelComplete, "recorded");
+        note(hub.LevelFailed, "failed");
+        note(hub.LevelFinished, "finished");
+        hub.TimelineStarted.Subscribe(&listener,
+                                      [this](TimelineType part, Timeline*) { _told.emplace_back(EnumName(part)); });
+    }
+    std::vector<std::string> Told() { return std::exchange(_told, {}); }
+
+    void PlayDayFor(int score) {
+        Start(SHORT_DAY);
+        Gameplay().AddScore(score, nullptr, false);
+    }
+    void AwaitEndOfDay() {
+        Await("the end of the day", [] { return !Gameplay().IsActive(); });
+    }
+
+private:
+    std::vector<std::string> _told;
+};
+
+TEST_F(LevelManagerTest, AWonLevelIsRecordedBeforeItsOutroAndLeadsThroughTheSummaryToTheMap) {
+    BootAndListen();
+    PlayDayFor(210);
+    EXPECT_TRUE(AwaitResult());
+    M::UI()->summaryPopup->Continue();
+    M::UI()->summaryPopup->Continue();
+    AwaitContent(ContentType::MapMenu);
+
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded", "Outro", "finished"));
+    EXPECT_THAT(M::PP()->GetLevelData(LEVEL)->stars, ElementsAre(0, 0, -1));
+    EXPECT_EQ(M::PP()->GetNextLevel(), "9_2");
+}
+
+TEST_F(LevelManagerTest, ALostLevelHasNoOutroAndCanBeTriedAgainOrGivenUp) {
+    BootAndListen();
+    PlayDayFor(99);
+    EXPECT_FALSE(AwaitResult());
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded", "failed"));
+
+    M::UI()->confirmationPopup->OnConfirm();
+    AwaitPart(TimelineType::Gameplay);
+    EXPECT_EQ(Gameplay().score, 0);
+    EXPECT_FALSE(AwaitResult());
+    M::UI()->confirmationPopup->OnDecline();
+    AwaitContent(ContentType::MapMenu);
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded", "failed", "finished"));
+    EXPECT_FALSE(M::PP()->IsLevelCompleted(LEVEL));
+}
+
+TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLevel) {
+    BootAndListen();
+    PlayDayFor(150);
+    AwaitEndOfDay();
+    M::LM()->SkipCurrentTimeline(true, true);
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), 150);
+
+    M::LM()->BackToMainMenu();
+    AwaitContent(ContentType::MapMenu);
+    StepSeconds(4);
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded"));
+    EXPECT_FALSE(M::LM()->currentTimeline);
+}
+
+TEST_F(LevelManagerTest, TheJournalShowsOnePartAndRecordsNothing) {
+    Load(SHORT_DAY);
+    BootAndListen();
+    for (const TimelineType part : {TimelineType::Intro, TimelineType::Outro}) {
+        M::LM()->cutsceneOnJournal = true;
+        M::LM()->targetTimelineType = part;
+        M::MM()->PlayLevel(LEVEL, part);
+        AwaitContent(ContentType::MapMenu);
+        EXPECT_THAT(Told(), ElementsAre(EnumName(part), "finished"));
+    }
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), 0);
+    EXPECT_FALSE(M::PP()->IsLevelCompleted(LEVEL));
+}
+
+TEST_F(LevelManagerTest, ARestartAtAMissingIntroPlaysTheGameplay) {
+    intro.clear();
+    Open();
+    M::LM()->targetTimelineType = TimelineType::Intro;
+    M::LM()->Restart(true);
+    AwaitContent(ContentType::GamePlay);
+    AwaitPart(TimelineType::Gameplay);
+    EXPECT_EQ(Gameplay().score, 0);
+}
+
+TEST_F(LevelManagerTest, FreeToPlayChargesLivesAndTellsTheStoryOnlyWithTheObjective) {
+    edition = FREE_TO_PLAY;
+    BootAndListen();
+    const int lives = M::PP()->GetLifes();
+    Start(SHORT_DAY);
+    M::LM()->Restart(true);
+    AwaitContent(ContentType::GamePlay);
+    AwaitPart(TimelineType::Gameplay);
+    Gameplay().AddScore(300, nullptr, false);
+    EXPECT_TRUE(AwaitResult());
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "Gameplay", "recorded"));
+    EXPECT_EQ(M::PP()->GetLifes(), lives - 1);
+
+    difficulty = 1;
+    PlayDayFor(300);
+    EXPECT_TRUE(AwaitResult());
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded", "Outro"));
+
+    Load(SHORT_DAY);
+    ComponentCalls::Quit();
+    EXPECT_EQ(M::PP()->GetLifes(), lives - 1) << "quitting in the intro is free";
+    AwaitPart(TimelineType::Gameplay);
+    ComponentCalls::Quit();
+    EXPECT_EQ(M::PP()->GetLifes(), lives - 2);
+}
+
+TEST_F(LevelManagerTest, AFailedFreeToPlayLevelIsBoughtOnAndWon) {
+    edition = FREE_TO_PLAY;
+    BootAndListen();
+    M::PP()->AddPremiumCurrency(1000, "test", "test");
+    Start("INIT_PC... | Mara\nENDLEVEL | | | | 1\nENDLEVEL | | | | 1");
+    EXPECT_FALSE(AwaitResult());
+    EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay"));
+
+    M::LM()->currentTimeline->KeepPlayingAfterFail();
+    M::UI()->paymentPopup->Close();
+    Gameplay().AddScore(300, nullptr, false);
+    EXPECT_TRUE(AwaitResult());
+    EXPECT_THAT(Told(), ElementsAre("recorded"));
+}
+
+TEST_F(LevelManagerTest, AFreeToPlayLevelWithoutASummaryEndsByItself) {
+    edition = FREE_TO_PLAY;
+    Boot();
+    M::MM()->levelSheet->rows[LEVEL].type = C::MULTIPLAYER_LEVEL_TAG;
+    PlayDayFor(300);
+    AwaitContent(ContentType::MapMenu);
+    EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->bestScore, 300);
+}
+
+TEST_F(LevelManagerTest, TheWorksheetsSwitchPlacesAndItemsOffAlsoAfterARewind) {
+    WriteTable("yard/OrderTargets", "#object | #1\nTable1 |\nTable2 | L");
+    WriteTable("yard/Orders", "#object | #points | #arg | #1\nTea | 12 | | drink\nBun | 15 | |");
+    Open();
+    for (const bool rewound : {false, true}) {
+        SCOPED_TRACE(rewound);
+        EXPECT_FALSE(Part<OrderTarget>("Table1").object->IsActiveInHierarchy());
+        EXPECT_TRUE(Part<OrderTarget>("Table2").locked);
+        EXPECT_EQ(M::LM()->GetOrderItem("drink"), &Part<Item>("Tea"));
+        EXPECT_EQ(M::LM()->GetOrderItem("Bun"), nullptr);
+        EXPECT_FALSE(Part<Item>("Bun").object->IsActiveInHierarchy());
+        EXPECT_THAT(M::LM()->newItems, ElementsAre("Tea"));
+        EXPECT_EQ(Scenes::FindAll<Operative>().size(), 1);
+        EXPECT_EQ(Gameplay().score, 0);
+
+        Gameplay().AddScore(50, nullptr, false);
+        M::LM()->SoftRestart(TimelineType::Gameplay);
+        AwaitPart(TimelineType::Gameplay);
+        Step();
+    }
+}
+
+}  // namespace

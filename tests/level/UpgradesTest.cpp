@@ -1,0 +1,78 @@
+#include "data/balance/BalanceManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "support/PlaceTest.h"
+#include "world/customers/Customer.h"
+#include "world/places/OrderTarget.h"
+#include "world/stations/CheckoutRegister.h"
+
+namespace {
+
+class UpgradesTest : public PlaceTest {
+protected:
+    UpgradesTest() {
+        WriteTable("main/Upgrades", R"(
+            #uniqueId | #upgradeId   | #locationNumber | #unlockLevel | #costLevel1 | #costLevel2 | #costLevel3 | #affectedObjectsLevel1 | #affectedObjectsLevel2 | #affectedObjectsLevel3 | #upgradeDisplayName | #recommendationLevel1 | #recommendationLevel2 | #recommendationLevel3 | #episodeLevel1 | #episodeLevel2 | #episodeLevel3
+            oven      | quick_cooker | 9               | 9_1          | 1           | 1           | 1           | Tea Bun                | Tea Bun                | Tea Bun
+            jar       | tip_jar      | 9               | 9_1          | 1           | 1           | 1
+            elsewhere | keep_warm    | 3               | 9_1          | 1           | 1           | 1
+            table     | extra_place  | 9               | 9_1          | 1           |             |             | Table2
+            line      | extra_place  | 9               | 9_1          | 1           |             |             | Payer1)");
+        WriteTable("main/UpgradesBalance", R"(
+            #upgradeId   | #valuesLevel1 | #valuesLevel2 | #valuesLevel3 | #descLevel1 | #descLevel2 | #descLevel3
+            quick_cooker | 0.75          | 0.5           | 0.25
+            tip_jar      | 3             | abc           | 9
+            keep_warm    | 2             | 4             | 6
+            extra_place  | 1)");
+        WriteTable("yard/LevelModifiers", "#modifier | #1\nthinkTime | 2");
+        rootFields = R"("objectsWithUpgrades": ["Tea"], "objectsWithVisualUpgrades": ["Jar", "Coins"])";
+        things =
+            R"({"name": "Jar", "SpriteRenderer": {}, "VisualUpgrades": {"upgradeUniqueId": "jar", "levelToShowOnPremium": 2,
+                       "spritesForLevel1": ["Art/Icons/star_silver"], "spritesForLevel2": ["Art/Icons/star_gold"]}},
+                    {"name": "Coins", "VisualUpgrades": {"upgradeUniqueId": "jar", "levelToShowOnPremium": 0,
+                       "visualUpgradeMethod": "AddNewSprites", "spritesForLevel1": ["F2P/coin", "F2P/coin"]}})";
+    }
+
+    static float ValueFrom8(std::string_view parameter, std::string_view station) {
+        return M::BM()->GetValue(parameter, station, 8);
+    }
+    static bool JarShows(std::string_view picture) {
+        return At<SpriteRenderer>("Jar").sprite == Resources::Load<Sprite>(picture);
+    }
+};
+
+TEST_F(UpgradesTest, PremiumHasAllOfItsPlaceAtTheirBestAndOnlyShowsTheBlockedOnes) {
+    Open();
+    EXPECT_EQ(ValueFrom8("cookingTime", "Tea"), 2);
+    EXPECT_EQ(ValueFrom8("cookingTime", "Bun"), 8) << "the place's root does not list it";
+    EXPECT_EQ(ValueFrom8("cookerDoneTime", "Tea"), 8);
+    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 8);
+    EXPECT_TRUE(JarShows("Art/Icons/star_gold"));
+    EXPECT_THAT(At("Coins").Children(), testing::IsEmpty());
+    EXPECT_TRUE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
+    EXPECT_EQ(M::BM()->thinkTime, 1 + 2);
+}
+
+TEST_F(UpgradesTest, FreeToPlayHasWhatWasBought) {
+    edition = FREE_TO_PLAY;
+    Boot();
+    for (const char* upgrade : {"oven", "oven", "jar"}) M::PP()->BuyUpgrade(upgrade);
+    Open("ORDER | Baker | Tea | Table1");
+    EXPECT_EQ(ValueFrom8("cookingTime", "Tea"), 4);
+    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 11);
+    EXPECT_TRUE(JarShows("Art/Icons/star_silver"));
+    EXPECT_FLOAT_EQ(At("Coins").Child(1)->LocalPosition().z, -.02f);
+    EXPECT_FALSE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
+
+    const Customer& guest = AwaitOrderAt("Table1");
+    Work({"Tea", "Table1"});
+    AwaitPayer();
+    EXPECT_EQ(guest.currentTarget->object->name, "Payer2") << "the first line is not bought";
+
+    for (const char* upgrade : {"jar", "table"}) M::PP()->BuyUpgrade(upgrade);
+    Open();
+    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 8) << "its value is no number";
+    EXPECT_TRUE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
+}
+
+}  // namespace
