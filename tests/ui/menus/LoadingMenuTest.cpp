@@ -84,7 +84,8 @@ TEST_F(LoadingMenuTest, HintsComeTranslatedFromBothListsOrNotAtAll) {
 }
 
 TEST_F(LoadingMenuTest, TheGamesLoadingCharacterPlaysAnyOfItsAnimationsAlsoWhilePaused) {
-    WriteContent("resources/LoadingScreen/LoadingCharacter.template.json", R"({"Skeleton": {"rig": "Rigs/MaraE"}})");
+    WriteContent("resources/LoadingScreen/LoadingCharacter.template.json",
+                 R"({"Skeleton": {"rig": "Rigs/QuaySkipper"}})");
     ShowMenu();
     auto& character = At<Skeleton>("LoadingMenu/Visuals/Beach/Character");
     std::set<std::string> played;
@@ -92,7 +93,7 @@ TEST_F(LoadingMenuTest, TheGamesLoadingCharacterPlaysAnyOfItsAnimationsAlsoWhile
         menu->ShowLoadingVisuals();
         played.emplace(character.CurrentName());
     }
-    EXPECT_THAT(played, ElementsAre("carry", "idle", "walk"));
+    EXPECT_THAT(played, ElementsAre("hop", "perch", "signToCity", "walk", "wave"));
 
     Time::SetScale(0);
     Step(30);
