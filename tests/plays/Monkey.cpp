@@ -36,15 +36,15 @@ struct Whim {
     bool (*isMet)() = [] { return false; };
 };
 const Whim WHIMS[] = {
-    {{"Profile", "New", "Accept", "ToMainMenu", "MapMenu/Back", "IngameMenu/Skip", "Yes"},
+    {{"Profile", "New", "Accept", "ToMainMenu", "MapMenu/Back", "Scene/Skip", "Yes"},
      800,
      [] { return C::IF_ENABLE_FREE_TO_PLAY || !M::PP()->AvailableSlots(); }},
     {{"Play", "PlayLevel", "Pause", "Options"}, 150},
-    {{"Settings", "Credits", "Map", "Yes", "MapMenu/Back", "IngameMenu/Skip"},
+    {{"Settings", "Credits", "Map", "Yes", "MapMenu/Back", "Scene/Skip"},
      300,
      [] { return M::MM()->GetContentType() == ContentType::CutsceneCredits; }},
     {{"Language", "Settings", "Help", "Map", "Yes", "MapMenu/Back"}, 150},
-    {{"Profile", "Delete", "Yes", "ToMainMenu", "MapMenu/Back", "IngameMenu/Skip"},
+    {{"Profile", "Delete", "Yes", "ToMainMenu", "MapMenu/Back", "Scene/Skip"},
      400,
      [] { return C::IF_ENABLE_FREE_TO_PLAY || M::PP()->GetCurrentName() == C::DEFAULT_PLAYER_NAME; }},
     {{}, 200},

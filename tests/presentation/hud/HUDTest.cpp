@@ -102,12 +102,12 @@ TEST_F(HUDTest, SceneAndPlayTakeTurnsAndTheBannersPass) {
     Screen::SetSize(1024, 768);
     Step(2);
     EXPECT_FALSE(Hud().object->IsActiveSelf());
-    EXPECT_TRUE(At("IngameMenu/Skip").IsActiveSelf());
+    EXPECT_TRUE(At("Scene/Skip").IsActiveSelf());
     const Popup& lastGuest = *LevelMenu().lastCustomerPopup;
 
     AwaitPart(TimelineType::Gameplay);
     EXPECT_TRUE(Hud().object->IsActiveSelf());
-    EXPECT_FALSE(At("IngameMenu/Skip").IsActiveSelf() || lastGuest.IsVisible());
+    EXPECT_FALSE(At("Scene/Skip").IsActiveSelf() || lastGuest.IsVisible());
     Await("the last guest's banner", [&] { return lastGuest.IsVisible(); });
     EXPECT_THAT(M::UI()->openPopups, testing::Not(testing::Contains(&lastGuest)));
 
@@ -116,7 +116,7 @@ TEST_F(HUDTest, SceneAndPlayTakeTurnsAndTheBannersPass) {
     EXPECT_FALSE(lastGuest.IsVisible());
     Await("the outro's view", [] { return !Hud().object->IsActiveSelf(); });
     EXPECT_FALSE(LevelMenu().dayEndPopup->IsVisible());
-    EXPECT_TRUE(At("IngameMenu/Skip").IsActiveSelf());
+    EXPECT_TRUE(At("Scene/Skip").IsActiveSelf());
 }
 
 }  // namespace
