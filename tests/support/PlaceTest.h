@@ -9,10 +9,10 @@ class Customer;
 class Operative;
 
 // Plays level 9_1 in the yard, a small place with worksheets and numbers of its own: `tests/content/yard`. It has a
-// door, the tables "Table1" (one seat) and "Table2" (two), the till "Till", the makers "Tea" (10 points) and "Bun"
-// (15), and spawn points for Mara, Odo, Pia and Fisher. Any of the game's actors can be a guest. The stars are at 100,
-// 200 and 300 on every difficulty; in free-to-play easy asks for nothing more, medium for the side objective, and hard
-// also for the critter.
+// door, the tables "Table1" (one seat) and "Table2" (two), the till "Till" with two lines, the makers "Tea" (10 points)
+// and "Bun" (15), and spawn points for Mara, Odo, Pia and Fisher. Any of the game's actors can be a guest. The stars
+// are at 100, 200 and 300 on every difficulty; in free-to-play easy asks for nothing more, medium for the side
+// objective, and hard also for the critter.
 //
 //     Open("ORDER | Baker | Tea | Table1");
 //     Customer& guest = AwaitOrderAt("Table1");
