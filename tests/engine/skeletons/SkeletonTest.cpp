@@ -54,6 +54,16 @@ TEST_F(SkeletonTest, BonesTurnAboutTheirPivotsAndTheLastPoseHolds) {
     EXPECT_NEAR(TipDistanceFrom({-2, 2}), 0, 1e-4);
 }
 
+TEST_F(SkeletonTest, ARestPoseLiesUnderTheInheritedAnimations) {
+    WriteContent("resources/Raised.rig.json",
+                 R"({"from": "Signal", "bones": {"arm": {"rest": {"rotation": -90, "y": -50, "width": 2}}}})");
+    signal->SetRig(Resources::Load<Rig>("Raised"));
+    EXPECT_NEAR(TipDistanceFrom({0, 3.5f}), 0, 1e-4);
+    signal->Play("drop", false);
+    StepSeconds(2);
+    EXPECT_NEAR(TipDistanceFrom({2, 1.5f}), 0, 1e-4);
+}
+
 TEST_F(SkeletonTest, QueuedEntriesFollowWithoutAGap) {
     int rounds = 0;
     signal->completed.Subscribe(signal, [&] { ++rounds; });
