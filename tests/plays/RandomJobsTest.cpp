@@ -12,6 +12,7 @@
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/OperativeTarget.h"
 
 namespace {
 
