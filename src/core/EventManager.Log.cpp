@@ -140,7 +140,7 @@ void LogRootEvents(EventManager& e) {
     row(e.TimelineStarted, "Timeline started.", "Timeline type / TimelineID",
         [](auto type, auto timeline) { return All(type, Id(timeline)); });
     row(e.TimelineEventStarted, "Timeline event started.", "Timeline Event Type / Timeline Event ID",
-        [](auto event) { return All(ClassName(event), Id(event)); });
+        [](auto event) { return event ? All(event->row.ev, event->sourceRow) : All(MISSING, MISSING); });
     row(e.TimelineSkipped, "Timeline skipped.", "Timeline type/ TimelineID / Step Number / Level With Cutscenes",
         [](auto type, auto timeline, int step, bool cutscenes) { return All(type, Id(timeline), step, cutscenes); });
     row(e.TimelineFinished, "Timeline finished.", "Timeline type / TimelineID / Last Step Skipped",

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
+#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "support/InterfaceTest.h"
 

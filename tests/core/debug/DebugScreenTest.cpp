@@ -7,6 +7,7 @@
 #include "engine/files/Store.h"
 #include "engine/widgets/controls/TextInput.h"
 #include "level/LevelManager.h"
+#include "presentation/camera/CameraManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 
