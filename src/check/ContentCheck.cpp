@@ -23,7 +23,7 @@ void CheckEdition(const Edition& edition, const Scene& configScene, Findings& fi
     auto game = Inspection::Of(edition, configScene);
     if (!game) return;
     C::IF_ENABLE_FREE_TO_PLAY = game->config.enableFreeToPlay;
-    for (const auto rules : {ConfigRules(), MainSheetRules(), LevelRules(), ScriptRules(), TextRules()})
+    for (const auto rules : {ConfigRules(), MainSheetRules(), LevelRules(), PlaceRules(), ScriptRules(), TextRules()})
         Apply(rules, *game, onlyRule);
     findings.Add(*game);
 }

@@ -91,12 +91,6 @@ using CellRule = void (*)(const ScriptRow&, const Words&);
 // "Mara" of "Mara(igi)".
 Mention MainValue(const Mention& word) { return word.Saying(word.text.substr(0, word.text.find_first_of("(@", 1))); }
 
-std::string KeywordOf(const SheetFile::Row& cells) {
-    TimelineSheet::Row row;
-    row.ev = cells["#event"].text;
-    return row.Keyword();
-}
-
 void AnyWords(const ScriptRow&, const Words&) {}
 
 template <Thing KIND>
@@ -265,13 +259,8 @@ void CheckScriptRow(const ScriptRow& row) {
 class Stocktaker {
 public:
     Things Of(const Inspection& game, const SheetFile::Row& level) {
-        const std::string id = level["#level"].text;
-        Things things;
-        for (const SheetFile::Row& chapter : game.MainSheet(&MainConfig::chaptersWorksheet).rows)
-            if (std::ranges::count(chapter.Words("#levels"), id, &Mention::text) > 0)
-                things.Add(InScene(chapter["#mainScene"].text));
-        if (const auto layout = Resources::Load<Template>(Concat(MainManager::LEVEL_DIRECTORY_PATH, '/', id)))
-            things.AddAllBelow(*layout->Root());
+        Things things = InScene(MainSceneOf(game, level));
+        if (const auto layout = LayoutOf(level)) things.AddAllBelow(*layout->Root());
         for (const SheetFile* script : ScriptsOf(game, level))
             for (const SheetFile::Row& row : script->rows) AddWhatItBrings(row, things);
         return things;

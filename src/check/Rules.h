@@ -20,5 +20,6 @@ std::span<const Rule<Findings>> SceneRules();
 std::span<const Rule<Inspection>> ConfigRules();
 std::span<const Rule<Inspection>> MainSheetRules();
 std::span<const Rule<Inspection>> LevelRules();
+std::span<const Rule<Inspection>> PlaceRules();
 std::span<const Rule<Inspection>> ScriptRules();
 std::span<const Rule<Inspection>> TextRules();

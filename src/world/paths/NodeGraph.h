@@ -26,6 +26,7 @@ public:
     // The node at a spot of `owner`, joined to the nearest walkway of the graph under the same root, or else of any.
     // None where there are no walkways.
     static Node* NodeFor(Object& owner, const Spot& spot);
+    Node* Join(const Object& owner, const Spot& spot);  // on this graph
 
     // Spread on the first request, and kept until the graph changes.
     const GuideTree& Guides(const Node& destination);
@@ -52,7 +53,6 @@ private:
     GuideTree SpreadGuideTree(const Node& destination) const;
 
     // NodeGraph.Walkways.cpp, in the world's space.
-    Node* Join(const Object& owner, const Spot& spot);
     Node* Lay(const std::vector<Vec2>& line);  // answers the node at its end
     void LayStraight(Vec2 from, Vec2 to);
     Node& NodeAt(Vec2 point);

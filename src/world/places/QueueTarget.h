@@ -19,6 +19,7 @@ public:
     void IncrementQueueDepth();                        // numbers the places behind this one
     static void ClearQueueTarget(QueueTarget* place);  // forces its guest out
     void DisableQueueToThisTarget(const QueueTarget* place);
+    void CutLoops(std::vector<const QueueTarget*> ahead = {});  // and logs each
 
     void Interact(PathWalker& walker, Callback onFinish = {}) override;
     std::vector<Ref<Item>> GetOrderItems() const override;  // the guest's key
@@ -33,5 +34,4 @@ protected:
 
 private:
     bool IsFree() const;
-    void CutLoops(std::vector<const QueueTarget*> ahead = {});
 };
