@@ -66,8 +66,9 @@ Damage Without(std::string_view path, std::string_view key) {
 }
 
 Damage Script(std::string_view row) {
-    return Resource("GameSheets/cafe_gameplay/1.json",
-                    Concat("{\"values\": [[\"#event\", \"#actor\", \"#text\"],\n", row, "]}"), 2);
+    return Resource(
+        "GameSheets/cafe_gameplay/1.json",
+        Concat("{\"values\": [[\"#event\", \"#actor\", \"#text\", \"#arg\", \"#place\", \"#cond\"],\n", row, "]}"), 2);
 }
 
 struct Case {
@@ -168,6 +169,15 @@ std::vector<Case> BrokenLevels() {
         {"scripts", Cell("main/Levels", "0_1", "#storyDocument #gameplayDocument", "none"), "none/Intro 1.json"},
         {"names in scripts", Script(R"(["...SPAWN", "Mara Nobody_2"])"), "no actor \"Nobody\""},
         {"names in scripts", Script(R"(["ORDER", "#Mara strangers"])"), "no actor \"strangers\""},
+        {"names in scripts", Script(R"(["Spawn", "Mara"])"), "no keyword \"Spawn\""},
+        {"names in scripts", Script(R"(["ACT", "Wren"])"), "no actor \"Wren\" in the level"},
+        {"names in scripts", Script(R"x(["SPAWN", "Odo", "", "juggle(skl=e)"])x"), "Odo has no animation \"juggle\""},
+        {"names in scripts", Script(R"(["SPAWN", "Odo", "", "", "Moon"])"), "no path target \"Moon\""},
+        {"names in scripts", Script(R"(["INIT_PC", "Wren"])"), "no spawn point \"Spawn_Wren\""},
+        {"names in scripts", Script(R"(["ORDER", "guest", "", "Tea & Soup", "TABLE"])"), "no item \"Soup\""},
+        {"names in scripts", Script(R"(["ORDER", "guest", "", "Kipper", "TABLE"])"), "does not offer \"Kipper\""},
+        {"names in scripts", Script(R"(["ORDER", "guest", "", "Tea", "TABLE & SOFA"])"), "no place for guests \"SOFA\""},
+        {"names in scripts", Script(R"x(["TEXT", "", "", "", "", "diff(E)"])x"), "is no condition"},
         {"names in scripts", Script(R"(["THEME", "Fog"])"), "no theme"},
         {"names in scripts", Script(R"(["TEXT", "", "story_x"])"), "no text \"story_x\""},
         {"level columns", Cell("cafe_gameplay/Critter", "#object", "#2", "#two"), "no column for level 1_2"},
