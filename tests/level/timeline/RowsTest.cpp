@@ -32,7 +32,7 @@ using testing::HasSubstr;
 class RowsTest : public ScriptTest {
 protected:
     static Vec2 Where(std::string_view name) { return At(name).Position().XY(); }
-    static bool IsAt(std::string_view name, Vec2 point) { return Length(Where(name) - point) < .01f; }
+    static bool IsAt(std::string_view name, Vec2 point) { return (Where(name) - point).Length() < .01f; }
     static bool HasWarned(std::string_view words) { return Contains(Join(DebugManager::warningLog, "\n"), words); }
 };
 
