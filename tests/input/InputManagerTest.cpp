@@ -1,9 +1,11 @@
 #include "input/InputManager.h"
 
+#include "core/config/MainConfig.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/slots/RaycastSelector.h"
 #include "support/InterfaceTest.h"
 
 namespace {
@@ -75,6 +77,61 @@ TEST_F(InputManagerTest, TheBlockerLetsOnlyItsExceptionBeClicked) {
     M::UI()->buttonBlocker->Hide();
     Tap("Port");
     EXPECT_EQ(clicked, "StarboardPort");
+}
+
+TEST_F(InputManagerTest, AStickPointsIntoOneOfEightSectors) {
+    using enum AxisDirection;
+    InputManager& hub = *M::IN();
+    for (const auto& [stick, direction] : {std::pair{Vec2{.25f, 0}, None}, {{0, -1}, S}, {{1, 0}, E}, {{-1, 1}, NW}})
+        EXPECT_EQ(hub.GetAxisDirection(stick), direction);
+    EXPECT_EQ(hub.AngleToDirection(157.5f), SW);
+    EXPECT_EQ(hub.AngleToDirection(-22.5f), NE);
+    hub.diagonalAxisZoneSize = 30;
+    EXPECT_EQ(hub.AngleToDirection(-29), N);
+    EXPECT_EQ(hub.AngleToDirection(-60), E);
+    EXPECT_EQ(InputManager::GetPreviousDirection(N), NW);
+    EXPECT_EQ(InputManager::GetNextDirection(None), None);
+}
+
+TEST_F(InputManagerTest, APushMovesTheFocusOnceThroughEverWiderConesUnlessTheViewRepeats) {
+    LoadScene(R"([{"name": "Shelf", "InputView": {"startSlot": "A"}, "children": [
+        {"name": "A", "SelectableObject": {}}, {"name": "Steep", "position": [0.2, 0.9], "SelectableObject": {}},
+        {"name": "B", "position": [3, 0], "SelectableObject": {}}, {"name": "Aside", "position": [5, 1.6], "SelectableObject": {}},
+        {"name": "C", "position": [8, 1.6], "SelectableObject": {}}]}])");
+    MainManager::Config->useController = true;
+    auto& view = At<InputView>("Shelf");
+    view.Init();
+    M::IN()->SetView(&view);
+    const auto pushRight = [&] {
+        ScriptedDevice::SetAction(0, "Move Horizontal", 1);
+        StepSeconds(.6);
+        ScriptedDevice::SetAction(0, "Move Horizontal", 0);
+        Step(2);
+        return Focus()->object->name;
+    };
+    EXPECT_EQ(pushRight(), "B");
+    EXPECT_EQ(pushRight(), "C") << "the narrow cone holds the farther one";
+    EXPECT_EQ(pushRight(), "C");
+
+    At("C").SetActive(false);
+    view.supportHoldingButton = true;
+    M::IN()->SetSelectableObject(Slot("Shelf/A"));
+    EXPECT_EQ(pushRight(), "Aside");
+}
+
+TEST_F(InputManagerTest, TheSelectorFindsTheNextSlotOfItsGroupAndWithoutARangeNothing) {
+    WriteContent("resources/Slot.template.json", R"({"layer": "Accessors", "BoxCollider": {}, "SelectableSlot": {"stations": ["Station"]},
+        "SelectableSlotRaycastAccessor": {"slot": "."}, "children": [{"name": "Station", "SelectableObject": {}}]})");
+    LoadScene(R"([{"name": "Row", "RaycastSelector": {"initialSlot": "A"}, "RaycastAccessorsGroup": {"accessorsWithinGroup": ["A", "C", "D"]},
+        "children": [{"name": "A", "from": "Slot"}, {"name": "B", "from": "Slot", "position": [1.2, 0]},
+                     {"name": "C", "from": "Slot", "position": [2.4, 0]}, {"name": "D", "from": "Slot", "position": [3.6, 0]}]}])");
+    At<RaycastAccessorsGroup>("Row").Init();
+    auto& selector = At<RaycastSelector>("Row");
+    EXPECT_EQ(selector.GetSlotToByDirection({1, 0}), nullptr);
+    selector.castRange = 5;
+    EXPECT_EQ(selector.GetSlotToByDirection({0, 1}), nullptr);
+    EXPECT_EQ(selector.GetSlotToByDirection({1, 0}), &At<SelectableSlot>("Row/C"));
+    EXPECT_EQ(selector.GetSelectedObject(), Slot("Row/C/Station"));
 }
 
 }  // namespace

@@ -66,12 +66,17 @@ void GameTest::Play(ContentType content) {
 
 void GameTest::PlayLevel(const std::string& levelID) {
     M::MM()->PlayLevel(levelID);
+    AwaitGameplay();
+}
+
+void GameTest::AwaitGameplay() {
     AwaitContent(ContentType::GamePlay);
     const auto isInGameplay = [] {
-        const Timeline* const timeline = M::LM()->currentTimeline;
+        const Ref<Timeline> timeline = M::LM()->currentTimeline;
+        if (timeline && timeline->started && timeline->type == TimelineType::Intro) M::LM()->SkipCurrentTimeline(true, true);
         return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
     };
-    if (!StepUntil(isInGameplay)) throw std::runtime_error(Concat("the gameplay of ", levelID, " does not begin"));
+    if (!StepUntil(isInGameplay)) throw std::runtime_error(Concat("the gameplay of ", M::LM()->levelId, " does not begin"));
 }
 
 void GameTest::WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows) {

@@ -29,6 +29,7 @@ protected:
     void AwaitContent(ContentType content);
     void Play(ContentType content);
     void PlayLevel(const std::string& levelID);  // up to the start of its gameplay
+    void AwaitGameplay();  // of the level that is loading; it skips the intro
 
     // A worksheet from its rows, the column names first: WriteSheet("main/Levels", {{"#level"}, {"1_1"}}).
     void WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows);

@@ -1,0 +1,124 @@
+#include "input/PlayerController.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedDevice.h"
+#include "engine/queries/Collider.h"
+#include "input/ButtonBlocker.h"
+#include "input/ClickCallback.h"
+#include "input/InputManager.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "support/PlaceTest.h"
+#include "ui/Popup.h"
+#include "ui/UIManager.h"
+#include "ui/popups/LanguagePopup.h"
+#include "world/customers/Customer.h"
+#include "world/operatives/Operative.h"
+#include "world/stations/OperativeTarget.h"
+
+namespace {
+
+class PlayerControllerTest : public PlaceTest {
+protected:
+    // "Bell" and "Gong" tell of their presses and releases.
+    void OpenWithBells(std::string_view rows = {}) {
+        things = R"({"name": "Bell", "position": [0, 20], "BoxCollider": {}, "ClickCallback": {}},
+                    {"name": "Gong", "position": [3, 20], "BoxCollider": {}, "ClickCallback": {"gameplayOnly": true}})";
+        Open(rows);
+        for (const std::string name : {"Bell", "Gong"}) {
+            auto& callback = At<ClickCallback>(name);
+            callback.AddAction(ActionButtonEventType::ButtonDown, &listener, [=, this] { heard += name + " down "; });
+            callback.AddAction(ActionButtonEventType::ButtonUp, &listener, [=, this] { heard += name + " up "; });
+        }
+        M::EM()->OperativeTargetAdded.Subscribe(&listener, [this](OperativeTarget* station, Operative*) { heard += station->object->name + " "; });
+    }
+
+    // Both answer what has been heard since the last time.
+    std::string ClickAt(Vec2 world) {
+        ScriptedDevice::Click(Camera::Main()->WorldToScreen(world));
+        Step(3);
+        return std::exchange(heard, "");
+    }
+    std::string Click(std::string_view name) { return ClickAt(Part<Collider>(name).Bounds().Center()); }
+
+    static Ref<Bubble> Say() {
+        return M::UI()->bubbleCanvas->ShowStoryBubble(nullptr, "Listen.", BubbleType::Simple, TipType::Simple, false, false);
+    }
+
+    std::string heard;
+};
+
+TEST_F(PlayerControllerTest, ATapReachesWhatIsNearButStationsOnlyWhileControlIsAllowed) {
+    OpenWithBells();
+    EXPECT_EQ(Click("Tea"), "Tea ");
+    EXPECT_EQ(ClickAt({.75f, 20}), "Bell down Bell up ");
+    EXPECT_EQ(ClickAt({.85f, 20}), "");
+    EXPECT_EQ(Click("Gong"), "Gong down Gong up ");
+
+    M::IN()->controlAllowed = false;
+    EXPECT_EQ(Click("Tea") + Click("Gong") + Click("Bell"), "Bell down Bell up ");
+    At("Bell").layer = Layer::Accessors;
+    EXPECT_EQ(Click("Bell"), "");
+}
+
+TEST_F(PlayerControllerTest, OfTwoStationsUnderTheFingerTheOneThatAnOrderNeedsWins) {
+    OpenWithBells("ORDER | Baker | Tea | Table1 | 3");
+    At("Tea").SetPosition({-3, 25, 0});
+    const Rect tea = Part<Collider>("Tea").Bounds();
+    At("Bun").SetPosition({-3 + tea.Width() + .1f, 25, 0});
+    const Vec2 justOnBun{Part<Collider>("Bun").Bounds().min.x + .05f, tea.Center().y};
+    EXPECT_EQ(ClickAt(justOnBun), "Bun ");
+
+    const Customer& guest = AwaitOrderAt("Table1");
+    StepSeconds(1);
+    EXPECT_EQ(ClickAt(justOnBun), "Tea ");
+    const std::string table = Part<OperativeTarget>("Table1").object->name;
+    EXPECT_EQ(ClickAt(guest.GetBubble()->object->Get<Collider>()->Bounds().Center()), table + " ");
+}
+
+TEST_F(PlayerControllerTest, APopupGoesBeforeAStoryBubbleAndThatBeforeTheWorld) {
+    OpenWithBells();
+    const Ref<Bubble> line = Say();
+    M::UI()->languagePopup->Open();
+    EXPECT_EQ(Click("Bell"), "");
+    EXPECT_NE(line, nullptr);
+    M::UI()->languagePopup->Return();
+    StepSeconds(1);
+
+    EXPECT_EQ(Click("Tea"), "");
+    EXPECT_EQ(line, nullptr);
+    EXPECT_FALSE(M::UI()->clickToContinuePopup->IsListed());
+    EXPECT_EQ(Click("Tea"), "Tea ");
+}
+
+TEST_F(PlayerControllerTest, UnderATutorialLinesCanBeReadOnAndOnlyItsObjectCanBeTapped) {
+    OpenWithBells();
+    M::IN()->SetTutorialBlockActive(true);
+    const Ref<Bubble> line = Say();
+    EXPECT_EQ(Click("Bell") + Click("Tea"), "");
+    EXPECT_EQ(line, nullptr);
+
+    M::IN()->SetTutorialAction(&At("Bell"), [this] { heard += "action "; });
+    EXPECT_EQ(Click("Tea"), "");
+    EXPECT_EQ(Click("Bell"), "Bell down action ");
+    M::IN()->SetTutorialAction(nullptr, [this] { heard += "any "; });
+    EXPECT_EQ(Click("Tea"), "any ");
+}
+
+TEST_F(PlayerControllerTest, AHintOfTheScriptEndsWithATapOnItsStationWhichAlsoCounts) {
+    OpenWithBells("TUTORIAL_HINT | Mara | | Tea | 1 | | Tap the tea");
+    Await("the hint", [] { return M::IN()->GetTutorialBlocker().object != nullptr; });
+    EXPECT_EQ(Click("Bun"), "");
+    EXPECT_EQ(Click("Tea"), "Tea ");
+    EXPECT_EQ(Click("Bun"), "Bun ");
+}
+
+TEST_F(PlayerControllerTest, TheBlockerLetsOneCallbackThrough) {
+    OpenWithBells();
+    M::UI()->buttonBlocker->ShowExcept(&At<ClickCallback>("Bell"));
+    EXPECT_EQ(Click("Gong"), "");
+    EXPECT_THAT(Click("Bell"), testing::StartsWith("Bell down Bell up "));
+}
+
+}  // namespace

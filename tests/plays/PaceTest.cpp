@@ -1,0 +1,50 @@
+#include <iostream>
+
+#include "data/sheets/LevelSheet.h"
+#include "plays/Length.h"
+#include "plays/player/Playtest.h"
+
+namespace {
+
+class PaceTest : public Playtest {
+protected:
+    void ExpectPromisesKept(const Round& round) {
+        const Outcome outcome = PlayRound(round);
+        std::cout << outcome.Line(round) << std::endl;
+        for (const std::string_view promise : BrokenPromises(round, outcome))
+            ADD_FAILURE() << "not kept: " << promise << " (" << outcome.Line(round) << ")";
+    }
+};
+
+// What tools/playtest.sh runs for each level, edition and seed. Without a level it prints the heading.
+TEST_F(PaceTest, DISABLED_EveryPaceOnEveryDifficulty) {
+    const char* const asked = std::getenv("MARRAM_PLAYTEST");
+    Round round;
+    if (!(std::istringstream(asked ? asked : "") >> round.edition >> round.level >> round.seed)) {
+        std::cout << Outcome::HEADING << std::endl;
+        return;
+    }
+    round.pace = IDLE;
+    ExpectPromisesKept(round);
+    const int difficulties = round.edition == FREE_TO_PLAY ? 4 : 3;
+    for (round.difficulty = 0; round.difficulty < difficulties; ++round.difficulty) {
+        for (const Pace& pace : {CALM, PRACTISED, EXPERT}) {
+            round.pace = pace;
+            ExpectPromisesKept(round);
+        }
+    }
+}
+
+class CafeLevelTest : public PaceTest, public testing::WithParamInterface<const char*> {};
+
+// The errands belong to the free-to-play edition.
+TEST_P(CafeLevelTest, AnExpertWinsEverythingOnHard) {
+    ExpectPromisesKept({LevelSheet::IsLevelAdditional(GetParam()) ? FREE_TO_PLAY : PREMIUM, GetParam(), 2, EXPERT});
+}
+
+constexpr const char* CAFE_LEVELS[] = {"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"};
+
+INSTANTIATE_TEST_SUITE_P(Cafe, CafeLevelTest, testing::ValuesIn(CAFE_LEVELS, LONG_PLAYS ? std::end(CAFE_LEVELS) : CAFE_LEVELS + 1),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace

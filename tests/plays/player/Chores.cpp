@@ -1,0 +1,206 @@
+#include "plays/player/Chores.h"
+
+#include "core/M.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "level/objectives/SideObjective.h"
+#include "plays/player/Cookbook.h"
+#include "presentation/hud/HUD.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/InventoryView.h"
+#include "presentation/hud/ItemView.h"
+#include "ui/UIManager.h"
+#include "world/stations/ItemCooker.h"
+#include "world/stations/OperativeTarget.h"
+#include "world/stations/Stocker.h"
+
+namespace {
+
+constexpr float FEW_HEARTS = 1.5f;  // such a guest goes before everything
+
+constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
+    {"SideObjectiveFullOrdersOnly", &Aims::wholeOrdersOnly},
+    {"SideObjectiveDontWasteItems", &Aims::wasteNothing},
+    {"SideObjectiveRestockNStockers", &Aims::keepStocksFull},
+    {"SideObjectiveMinimumStockerValue", &Aims::keepStocksFull},
+    {"SideObjectivesEarnNBonusesOfType", &Aims::gatherAtTill},
+};
+
+Taps TapsOn(const Cookbook::Route& route) {
+    Taps taps;
+    for (const OperativeTarget* station : route) taps.push_back(station->object);
+    return taps;
+}
+
+Taps FirstOf(const std::vector<const Object*>& objects) { return objects.empty() ? Taps{} : Taps{objects.front()}; }
+
+bool IsHelpers(const OperativeTarget& station) {
+    return station.Role() != OperativeRole::Main && M::LM()->GetOperativeByRole(station.Role());
+}
+
+Dishes AllWanted(const Forecast& forecast) {
+    Dishes wanted;
+    for (const Wish& order : forecast.orders) wanted.insert(wanted.end(), order.dishes.begin(), order.dishes.end());
+    return wanted;
+}
+
+Dishes StillToMake(const Forecast& forecast) {
+    return Without(Without(Without(AllWanted(forecast), forecast.tray), forecast.fromHelpers), forecast.cooking);
+}
+
+// By way of a refill, where a stock on the way will be empty.
+Taps TapsToMake(const Item* dish, const Situation& now) {
+    const Cookbook::Route route = Cookbook::RouteTo(dish);
+    for (const OperativeTarget* station : route) {
+        const Stocker* const stock = station->object->Get<Stocker>();
+        if (stock && now.forecast.StockOf(*stock) <= 0) return TapsOn(Cookbook::RouteToRefill(*stock));
+        if (stock && stock->Count() <= 0 && !now.glance.helpersJobs.empty()) return {};  // a helper is refilling it
+    }
+    return TapsOn(route);
+}
+
+Taps ChaseIntruder(const Situation& now) { return FirstOf(now.glance.intruders); }
+Taps PickUpFind(const Situation& now) { return FirstOf(now.glance.finds); }
+
+// A dish that is tapped in time does not burn, so one for which the tray has no room is tapped all the same.
+template <bool BY_HELPER>
+Taps EmptyCooker(const Situation& now) {
+    for (const ItemCooker* cooker : M::LM()->itemCookers) {
+        const OperativeTarget* const station = cooker ? cooker->GetStation() : nullptr;
+        if (!station || !cooker->GetCookedItem() || IsHelpers(*station) != BY_HELPER || now.glance.IsLinedUp(station)) continue;
+        const Forecast& forecast = now.forecast;
+        const int room = BY_HELPER ? forecast.Room() + std::ssize(forecast.tray) - forecast.fullestTray : forecast.Room();
+        const Dishes missing = Without(Without(AllWanted(forecast), forecast.tray), forecast.fromHelpers);
+        const bool isWanted = std::ranges::count(missing, cooker->GetCookedItem()) > 0;
+        if (cooker->IsTimerRunning() || (isWanted && room > 0)) return {station->object};
+    }
+    return {};
+}
+
+template <bool BY_HELPER>
+Taps StartCooker(const Situation& now) {
+    for (const Item* dish : StillToMake(now.forecast)) {
+        const ItemCooker* const cooker = Cookbook::CookerOf(dish);
+        if (!cooker || cooker->currentSate != CookerState::Idle || now.glance.IsLinedUp(cooker->GetStation())) continue;
+        const Cookbook::Route route = Cookbook::RouteTo(dish);
+        if (!route.empty() && IsHelpers(*route.front()) == BY_HELPER) return TapsToMake(dish, now);
+    }
+    return {};
+}
+
+Taps TakeMoney(const Situation& now) {
+    for (const Wish& bill : now.glance.bills)
+        if (!now.glance.IsLinedUp(bill.station)) return {bill.station->object};
+    return {};
+}
+
+Taps TakeMoneyOfTheImpatient(const Situation& now) {
+    const auto& bills = now.glance.bills;
+    return !bills.empty() && bills.front().hearts < FEW_HEARTS ? TakeMoney(now) : Taps{};
+}
+
+// Worth more when several pay at once.
+Taps TakeMoneyUnlessMoreAreComing(const Situation& now) {
+    const Glance& glance = now.glance;
+    const bool waitsForAnyone = now.aims.gatherAtTill && glance.bills.size() == 1 && glance.guests > 1;
+    const bool waitsForNext = now.pace.playsForBonuses && glance.guestsOnTheirWayToPay > 0 && glance.bills.size() < 3;
+    return waitsForAnyone || waitsForNext ? Taps{} : TakeMoney(now);
+}
+
+// The next dish of the most pressing order that is not on the tray yet, and whose dishes all fit there.
+Taps Fetch(const Situation& now) {
+    const Forecast& forecast = now.forecast;
+    Dishes spare = forecast.tray, coming = forecast.fromHelpers;
+    int room = forecast.Room();
+    for (const Wish& order : forecast.orders) {
+        Dishes missing = order.dishes;
+        std::erase_if(missing, [&](const Item* dish) { return TakeOne(spare, dish) || TakeOne(coming, dish); });
+        const bool isLargerThanTray = std::ssize(order.dishes) > forecast.traySize;
+        if (std::ssize(missing) > room && !(isLargerThanTray && room > 0)) continue;
+        for (const Item* dish : missing)
+            if (Taps taps = Cookbook::CookerOf(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
+        room -= std::ssize(missing);  // kept for what is cooking
+    }
+    return {};
+}
+
+Taps ServeFirst(const Situation& now, auto isWorthTheWay) {
+    for (const Wish& order : now.forecast.orders) {
+        Dishes missing = Without(order.dishes, now.forecast.tray);
+        std::erase_if(missing, [](const Item* dish) { return dish->type == ItemType::Service; });
+        const bool bringsSome = missing.size() < order.dishes.size();
+        if (missing.empty() || (bringsSome && !now.aims.wholeOrdersOnly && isWorthTheWay(order))) return {order.station->object};
+    }
+    return {};
+}
+
+// A part of an order refills a heart, and makes room on the tray.
+Taps Serve(const Situation& now) {
+    return ServeFirst(now, [&](const Wish& order) { return !now.pace.bringsWholeOrders || order.hearts < FEW_HEARTS; });
+}
+
+Taps ServeWhatIsThere(const Situation& now) {
+    const Forecast& forecast = now.forecast;
+    const bool isStuck = forecast.fromHelpers.empty() && (forecast.Room() == 0 || forecast.cooking.empty());
+    return ServeFirst(now, [&](const Wish&) { return isStuck; });
+}
+
+Taps Clean(const Situation& now) {
+    for (const OperativeTarget* place : now.glance.dirtyPlaces)
+        if (!now.glance.IsLinedUp(place)) return {place->object};
+    return {};
+}
+
+// The level ends with its last guest, and a clean place earns a bonus then.
+Taps CleanIfPressing(const Situation& now) {
+    const Glance& glance = now.glance;
+    const bool allArePaying = glance.guests == std::ssize(glance.bills) + glance.guestsOnTheirWayToPay;
+    return glance.guestsWaitForAPlace || (allArePaying && now.pace.playsForBonuses) ? Clean(now) : Taps{};
+}
+
+Taps Refill(const Situation& now) {
+    for (const Stocker* stock : Cookbook::Stocks()) {
+        const int enough = now.aims.keepStocksFull ? stock->maxCount : now.pace.playsForBonuses ? 2 : 1;
+        if (now.forecast.StockOf(*stock) < enough) return TapsOn(Cookbook::RouteToRefill(*stock));
+    }
+    return {};
+}
+
+// What a guest who has left had ordered may be in the way of everything else.
+Taps ThrowAway(const Situation& now) {
+    const Dishes unwanted = Without(now.forecast.tray, AllWanted(now.forecast));
+    if (now.aims.wasteNothing || !now.glance.jobs.empty() || now.forecast.orders.empty() || unwanted.empty()) return {};
+    if (now.forecast.Room() >= std::ssize(Without(now.forecast.orders.front().dishes, now.forecast.tray))) return {};
+    const InventoryView& strip = *M::UI()->gamePlayMenu->currentHUD->object->FindBelow<InventoryView>();
+    if (strip.GetItemViewIsRemovingItem()) return {};
+    return {strip.itemViews.at(std::ranges::find(now.glance.tray, unwanted.front()) - now.glance.tray.begin())->object};
+}
+
+constexpr Chore SIDE_CHORES[] = {ChaseIntruder, EmptyCooker<true>, StartCooker<true>, PickUpFind};
+
+constexpr Chore MAIN_CHORES[] = {
+    EmptyCooker<false>,
+    StartCooker<false>,
+    TakeMoneyOfTheImpatient,
+    Serve,
+    Fetch,
+    ServeWhatIsThere,
+    CleanIfPressing,
+    TakeMoneyUnlessMoreAreComing,
+    Clean,
+    Refill,
+    ThrowAway,
+};
+
+}  // namespace
+
+Aims Aims::OfLevel() {
+    Aims aims;
+    const SideObjective* const objective = M::LM()->MainGameplay()->currentSideObjective;
+    for (const auto& [kind, aim] : AIMS)
+        if (objective && !objective->IsComplete() && objective->Type().name == kind) aims.*aim = true;
+    return aims;
+}
+
+std::span<const Chore> SideChores() { return SIDE_CHORES; }
+std::span<const Chore> MainChores() { return MAIN_CHORES; }

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+class Customer;
+class Item;
+class Object;
+class OperativeTarget;
+class Stocker;
+
+using Dishes = std::vector<const Item*>;
+
+// What a bubble over a guest asks for.
+struct Wish {
+    Ref<Customer> guest;
+    Ref<OperativeTarget> station;  // where it is met
+    Dishes dishes;                 // none: a service
+    float hearts = 0;
+};
+
+// What the screen tells at one look. This is all that the player knows of a level, beside its recipes.
+struct Glance {
+    // An order's bubble is away while it is being served, so those of the last glance are remembered.
+    static Glance Take(const Glance& last);
+
+    bool IsLinedUp(const OperativeTarget* station) const;
+    bool ShowsWork() const;
+
+    std::vector<Wish> orders, bills;  // the fewest hearts first
+    int guestsOnTheirWayToPay = 0;
+    int guests = 0;
+    bool guestsWaitForAPlace = false;
+    std::vector<OperativeTarget*> dirtyPlaces;
+    std::vector<const Object*> finds;      // Skipper, and what else is hidden
+    std::vector<const Object*> intruders;  // who stand where they should not
+
+    Dishes tray;
+    int traySize = 0;
+    std::vector<OperativeTarget*> jobs, helpersJobs;  // the stations that blink, in the order of the taps
+};
