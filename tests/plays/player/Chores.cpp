@@ -171,7 +171,7 @@ Taps ThrowAway(const Situation& now) {
     const Dishes unwanted = Without(now.forecast.tray, AllWanted(now.forecast));
     if (now.aims.wasteNothing || !now.glance.jobs.empty() || now.forecast.orders.empty() || unwanted.empty()) return {};
     if (now.forecast.Room() >= std::ssize(Without(now.forecast.orders.front().dishes, now.forecast.tray))) return {};
-    const InventoryView& strip = *M::UI()->gamePlayMenu->currentHUD->object->FindBelow<InventoryView>();
+    InventoryView& strip = *M::UI()->gamePlayMenu->currentHUD->object->FindBelow<InventoryView>();
     if (strip.GetItemViewIsRemovingItem()) return {};
     return {strip.itemViews.at(std::ranges::find(now.glance.tray, unwanted.front()) - now.glance.tray.begin())->object};
 }

@@ -1,6 +1,7 @@
 #include "plays/player/Cookbook.h"
 
 #include "core/M.h"
+#include "engine/scene/Object.h"
 #include "level/LevelManager.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"

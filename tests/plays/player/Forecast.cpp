@@ -1,6 +1,7 @@
 #include "plays/player/Forecast.h"
 
 #include "core/M.h"
+#include "engine/scene/Object.h"
 #include "level/LevelManager.h"
 #include "world/operatives/Operative.h"
 #include "world/stations/ItemCooker.h"
