@@ -6,13 +6,14 @@
 
 namespace {
 
-constexpr float MEASURING_SIDE = 256;  // pixels, at most
-constexpr float MARGIN = 2;            // keeps the edges smooth when the part is turned
+constexpr float MEASURING_SIDE = 256;   // pixels, at most
+constexpr float MEASURING_SCALE = .5f;  // at most: a level's people have about a thousand parts
+constexpr float MARGIN = 1;             // pixels of the sketch; keeps the edges smooth when the part is turned
 
 // The area that is painted, in the file's units. Drawing it roughly is the one way to learn what the loader makes of
 // curves, joins and transforms.
 Rect PaintedArea(const Svg& svg) {
-    const float scale = std::min(1.f, MEASURING_SIDE / std::max(svg.size.x, svg.size.y));
+    const float scale = std::min(MEASURING_SCALE, MEASURING_SIDE / std::max(svg.size.x, svg.size.y));
     const Bitmap sketch = svg.Render(svg.view, std::ceil(svg.size.x * scale), std::ceil(svg.size.y * scale));
     int left = sketch.width, right = 0, top = sketch.height, bottom = 0;
     for (int y = 0; y < sketch.height; ++y) {
