@@ -59,12 +59,12 @@ TEST_F(BoosterTest, GivesHeartsDoublesTheTillAndCleans) {
     Customer& guest = AwaitOrderAt("Table1");
     guest.SetSatisfaction(2.5f);
     SetOff({{Parameter::addHart}, {Parameter::checkoutCoinMultiplier, 2.9f}});
-    EXPECT_EQ(guest.satisfaction, 3.5f);
+    EXPECT_EQ(guest.satisfaction, 4);
     const int atTheTable = MinigameTimeManagement::GetCustomerValue(guest);
 
     Work({"Tea", "Table1"});
     AwaitPayer();
-    guest.SetSatisfaction(3.5f);
+    guest.SetSatisfaction(4);
     EXPECT_EQ(MinigameTimeManagement::GetCustomerValue(guest), 2 * atTheTable);
 
     ASSERT_TRUE(Part<OrderTarget>("Table1").isDirty);

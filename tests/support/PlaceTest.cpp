@@ -32,7 +32,10 @@ PlaceTest::PlaceTest() {
 }
 
 void PlaceTest::WriteTable(std::string_view sheet, std::string_view table) {
-    WriteContent(Concat("resources/GameSheets/", sheet, ".json"), Worksheet(table));
+    std::vector<std::string> rows = Split(Trim(table), '\n');
+    const auto cellsIn = [](const std::string& row) { return std::ranges::count(row, '|'); };
+    for (std::string& row : rows) row.append(std::max(cellsIn(rows.front()) - cellsIn(row), 0L), '|');
+    WriteContent(Concat("resources/GameSheets/", sheet, ".json"), Worksheet(Join(rows, "\n")));
 }
 
 void PlaceTest::Boot() {
