@@ -4,6 +4,7 @@
 #include "check/ContentFiles.h"
 #include "check/LevelFiles.h"
 #include "core/C.h"
+#include "engine/base/Enum.h"
 #include "engine/scene/Template.h"
 #include "engine/skeletons/Rig.h"
 #include "level/Critter.h"

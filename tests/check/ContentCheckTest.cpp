@@ -71,6 +71,11 @@ Damage Script(std::string_view row) {
         Concat("{\"values\": [[\"#event\", \"#actor\", \"#text\", \"#arg\", \"#place\", \"#cond\"],\n", row, "]}"), 2);
 }
 
+// The layout of the first level, with these objects in it.
+Damage Layout(std::string_view objects) {
+    return Resource("Level/1_1.template.json", Concat("{\"children\": [", objects, "]}"), 0);
+}
+
 struct Case {
     std::string_view rule;
     Damage damage;
@@ -191,6 +196,26 @@ std::vector<Case> BrokenLevels() {
     };
 }
 
+std::vector<Case> BrokenPlaces() {
+    return {
+        {"walkways", Layout(R"({"NodeGraph": {}})"), "keep one"},
+        {"walkways", Layout(R"({"name": "Loft", "Node": {}, "PathTarget": {"node": "."}})"), "\"Loft\" is not on the NodeGraph"},
+        {"walkways", File("scenes/1_cafe.json", R"([{"NodeGraph": {"walkways": {"a": [[0, 0], [1, 0]], "b": [[0, 2], [1, 2]]}}, "PathTarget": {}}])", 0), "cannot be reached from Node(0, 2)"},
+        {"queues", Layout(R"({"name": "Bench", "from": "Places/Waiting"})"), "\"Bench\" is in a queue that never moves up"},
+        {"queues", Layout(R"({"name": "Bench", "QueueTarget": {"queueTargets": ["."]}})"), "leads back"},
+        {"groups", Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])"), "takes a group of 5"},
+        {"groups", Elsewhere(Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])")), "a FollowerTarget for each"},
+        {"places for guests", Layout(R"({"from": "Places/Table2", "OrderTargetTable": {"chairs": ["Chair1"]}})"), "as many chairs"},
+        {"places for guests", Layout(R"({"from": "Places/Boat"})"), "a slot for each boat"},
+        {"recipes", Layout(R"({"Item": {}, "ItemCooker": {"cookerRecipes": [{"output": "Pie"}]}, "children": [{"name": "Pie", "Item": {}}]})"), "an ItemMaker"},
+        {"recipes", File("scenes/1_cafe.json", R"([{"name": "Tea", "PathTarget": {}, "Item": {}, "ItemMaker": {"recipes": [{"input": ".", "output": "."}]}}])", 0), "makes \"Tea\""},
+        {"names in level columns", Cell("cafe_gameplay/Orders", "Tea", "#object", "Tee"), "no item \"Tee\""},
+        {"names in level columns", Cell("cafe_gameplay/OrderTargets", "CafeTable1", "#object", "Tabel"), "no place for guests"},
+        {"animations of the rules", Layout(R"({"OrderTarget": {"orderAnimation": "juggle"}})"), "has to play \"juggle\""},
+        {"animations of the rules", Resource("Actors/Mara.template.json", R"({"Actor": {}})"), "feet would slide"},
+    };
+}
+
 std::vector<Case> BrokenTexts() {
     return {
         {"translations", Without("lang_common/ja", "ui_ok"), "\"ui_ok\" is not translated; add it to resources/GameSheets/lang_common/ja.json"},
@@ -223,6 +248,7 @@ TEST_F(ContentCheckTest, FindsBrokenFiles) { ExpectEachToBeFound(BrokenFiles());
 TEST_F(ContentCheckTest, FindsABrokenConfiguration) { ExpectEachToBeFound(BrokenConfiguration()); }
 TEST_F(ContentCheckTest, FindsBrokenMainSheets) { ExpectEachToBeFound(BrokenMainSheets()); }
 TEST_F(ContentCheckTest, FindsBrokenLevels) { ExpectEachToBeFound(BrokenLevels()); }
+TEST_F(ContentCheckTest, FindsBrokenPlaces) { ExpectEachToBeFound(BrokenPlaces()); }
 TEST_F(ContentCheckTest, FindsBrokenTexts) { ExpectEachToBeFound(BrokenTexts()); }
 
 }  // namespace

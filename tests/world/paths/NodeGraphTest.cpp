@@ -62,7 +62,7 @@ TEST_F(NodeGraphTest, EvenlySpacedWalkwaysLoseNoNode) {
         const auto& guides = At<NodeGraph>("Ways").Guides(*to);
         ASSERT_EQ(guides.size(), nodes.size());
         for (const auto& [from, guide] : guides)
-            if (guide) ASSERT_NEAR(guide->distance, NodeGraph::Distance(*from, *to), .001);
+            ASSERT_NEAR(guide ? guide->distance : 0, NodeGraph::Distance(*from, *to), .001);
     }
 }
 

@@ -1,0 +1,203 @@
+#include "world/customers/GuestTest.h"
+
+#include "engine/queries/Collider.h"
+#include "world/places/Chair.h"
+#include "world/places/OrderTargetBoat.h"
+#include "world/places/OrderTargetSlot.h"
+#include "world/stations/Stocker.h"
+
+namespace {
+
+using VisitTest = GuestTest;
+
+constexpr auto HARBOUR = R"(
+    {"name": "Berth", "from": "Places/Berth", "position": [3, -3.8, -3.8], "OrderTargetSlot": {"queueTargets": ["Waiting1"]}},
+    {"name": "Boat", "from": "Places/Boat", "position": [6, -3.8, -3.8], "OrderTargetBoat": {"queueTargets": ["Waiting1"], "distantBoat": "Far"}},
+    {"name": "Harbour", "OrderTargetParking": {"orderTargetSlots": ["Berth"]}},
+    {"name": "Far", "active": false},
+    {"name": "Launcher", "tag": "DistantBoatLauncher", "position": [-8, 6]}, {"name": "Catcher", "tag": "DistantBoatCatcher", "position": [8, 6]})";
+
+constexpr auto BEACH = R"(
+    {"name": "Rack", "tag": "BEACH", "from": "Places/Rack", "OrderTarget": {"queueTargets": ["Waiting1"]},
+     "OrderTargetVariantSwitch": {"keys": ["Key"], "orderTargetTemplates": ["@Places/Variant"], "orderTargetSlots": ["Slot"]}},
+    {"name": "Slot", "from": "Places/Slot", "position": [3, -3.6, -3.6], "OrderTargetSlot": {"queueTargets": ["Waiting1"]}},
+    {"name": "Key", "from": "Stations/Station", "position": [5, 3.9, 3.9], "SpriteRenderer": {"sprite": "Art/Cafe/Props/key"},
+     "Item": {}, "KeySetter": {"variantSwitch": "Rack"}, "Stocker": {"initialCount": 1, "maxCount": 1}})";
+
+constexpr auto ROOMS = R"(
+    {"name": "Cubicle", "from": "Places/Room", "position": [3, 0.6, 0.6], "children": [{"name": "Curtain"}],
+     "OrderTargetChangingRoom": {"paymentType": "Auto", "actionObjects": [
+        {"object": "Curtain", "actionType": "Consume", "setAsActive": true}, {"object": "Curtain", "actionType": "Release"}]}},
+    {"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6]},
+    {"name": "Hatch", "from": "Places/Spot", "position": [3, -2.4, -2.4]},
+    {"name": "Scales", "from": "Places/Service", "position": [6, -2.4, -2.4],
+     "OrderTargetSimple": {"serviceIcon": "Art/Items/tea", "hideWhenNoOrder": true}})";
+
+TEST_F(VisitTest, AGroupSitsEatsAndItsFirstPaysAtTheTill) {
+    things = R"({"name": "Long", "from": "Places/Table4", "position": [4, -2.4, -2.4]})";
+    Open("ORDER | Baker Child Painter | Tea Bun | TABLE");
+    auto& table = Part<OrderTargetOccupiable>("Long");
+    Customer& guest = AwaitOrderAt("Long");
+    const PathWalker* const group[] = {&guest, guest.followers[0], guest.followers[1]};
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(group[i]->object->Position().XY(), table.chairs[i]->object->Position().XY());
+        EXPECT_TRUE(group[i]->actor->IsSitting());
+        EXPECT_EQ(group[i]->object->Scale().x < 0, table.chairs[i]->direction == Dir::W);
+    }
+
+    Work({"Tea", "Bun", "Long"});
+    EXPECT_EQ(guest.actor->GetCurrentAnimationName(), "drink");
+    EXPECT_EQ(group[1]->actor->GetCurrentAnimationName(), "eat");
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(table.chairs[i]->dishRenderer->IsEnabled(), i < 3) << i;
+
+    AwaitPayer();
+    EXPECT_TRUE(table.isDirty && table.dirtySpriteRenderer->IsEnabled());
+    EXPECT_TRUE(!table.customer && table.IsReserved()) << "the others stay seated";
+    Work({"Till"});
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders served consumes checkout pays");
+    EXPECT_THAT(M::LM()->customersGoingToDespawn, testing::IsEmpty());
+}
+
+TEST_F(VisitTest, WhoIsNotServedLeavesWithoutPaying) {
+    things = Concat(ROOMS, ',', BEACH);
+    const std::pair<const char*, const char*> CASES[] = {
+        {"ORDER | Baker Child | Tea | Table2", "orders timeout unserved"},
+        {"ORDER | Baker Child | Tea | CLOTHES", "orders timeout unserved"},
+        {"ORDER | Baker Child | Tea | HOTEL", "orders timeout unserved"},
+        {"ORDER | Baker | Tea | Hatch(obt=Fill)", "orders timeout unserved"},
+        {"ORDER | Baker | Tea | BEACH(key=Key)", "timeout unserved"},
+        {"SIMPLE_SERVICE | Baker | | Scales", "orders timeout unserved unhelped"},
+    };
+    WriteTable("yard/LevelModifiers", "#modifier | #1\n satisfactionDropSpeed | 2\n simpleServiceDropSpeed | 2");
+    for (const auto& [row, story] : CASES) {
+        SCOPED_TRACE(row);
+        Open(row);
+        AwaitEverybodyGone();
+        EXPECT_EQ(diary, story);
+        EXPECT_FALSE(At<Collider>("Scales").IsEnabled());
+    }
+}
+
+TEST_F(VisitTest, EachWayOfPaying) {
+    const std::pair<const char*, const char*> CASES[] = {
+        {"Auto", "orders served consumes pays"},
+        {"None", "orders served consumes"},
+        {"Here", "orders served consumes checkout pays"},
+        {"AtDesk", "orders served consumes checkout pays"},  // of which there is none
+    };
+    changes = R"("Till": {"active": false})";
+    for (const auto& [payment, story] : CASES) {
+        SCOPED_TRACE(payment);
+        things =
+            Concat(R"({"name": "Hatch", "from": "Places/Spot", "position": [-3, 3], "ServicePoint": {"autoBill": false},
+                            "OrderTarget": {"paymentType": ")",
+                   payment, "\"}}");
+        Open("ORDER | Baker | Tea | Hatch");
+        const Ref<Customer> guest = &Serve("Tea", "Hatch");
+        Await("the bill", [&] { return guest->nextAction >= CustomerAction::Leave; });
+        Work({"Hatch"});
+        AwaitEverybodyGone();
+        EXPECT_EQ(diary, story);
+    }
+}
+
+TEST_F(VisitTest, GuestsGoIntoTheChangingRoom) {
+    things = ROOMS;
+    Open("ORDER | Baker Child | Tea | CLOTHES");
+    EXPECT_FALSE(At("Curtain").IsActiveSelf());
+    Customer& guest = Serve("Tea", "Cubicle");
+    Await("the curtain", [] { return At("Curtain").IsActiveSelf(); });
+    EXPECT_EQ(guest.object->Position().XY(), At("Cubicle/Inside").Position().XY());
+
+    AwaitEverybodyGone();
+    EXPECT_FALSE(At("Curtain").IsActiveSelf());
+    EXPECT_EQ(diary, "orders served pays");
+}
+
+TEST_F(VisitTest, AHotelRoomIsKeptWhileItsGuestsDine) {
+    things = ROOMS;
+    Open("ORDER | Baker Child | Tea & Bun | HOTEL & TABLE");
+    Customer& guest = Serve("Tea", "Suite");
+    AwaitOrderAt("Table2");
+    EXPECT_EQ(Place("Suite").virtualCustomer, &guest);
+    EXPECT_FALSE(Place("Suite").isDirty);
+
+    Work({"Bun", "Table2"});
+    PayAtTheTill();
+    AwaitEverybodyGone();
+    EXPECT_TRUE(Place("Suite").isDirty);
+    EXPECT_EQ(diary, "orders served orders served consumes checkout pays");
+}
+
+TEST_F(VisitTest, ABoatComesBackToItsBerthEveryTime) {
+    things = HARBOUR;
+    Open("ORDER | Baker Child | Tea | BOAT\n ORDER | Painter | Bun | BOAT | 1");
+    for (const char* item : {"Tea", "Bun"}) {
+        const Ref<Customer> guest = &Serve(item, "Boat");
+        EXPECT_EQ(guest->actor->GetCurrentSkeletonType(), SkeletonType::Boat);
+        Await("the crossing", [] { return At("Far").IsActiveSelf(); });
+        EXPECT_LT((guest->object->Position() - At("Bow").Position()).Length(), .001f);
+        if (Customer* next = Holder("Waiting1")) next->SetSatisfaction(5);
+
+        Await("the payment", [&] { return guest->paid; });
+        EXPECT_LT((At("Boat").Position() - At("Berth").Position()).Length(), .001f);
+    }
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders served pays orders served pays");
+}
+
+TEST_F(VisitTest, InABoatOnlyTheWaitForTheOrderEndsAVisit) {
+    things = HARBOUR;
+    Open("ORDER | Baker | Tea | BOAT");
+    AwaitOrderAt("Boat").SetSatisfaction(.01f);
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders unserved");
+
+    Open("ORDER | Baker | Tea | BOAT");
+    Customer& guest = Serve("Tea", "Boat");
+    At("Berth").SetActive(false);
+    guest.SetSatisfaction(.01f);
+    Await("the last heart", [&] { return guest.satisfaction == 0; });
+    StepSeconds(1);
+    At("Berth").SetActive(true);
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders served");
+}
+
+TEST_F(VisitTest, AKeyPutsOutAPlaceWhichCleaningTakesAway) {
+    things = BEACH;
+    Open("ORDER | Baker | Tea | BEACH(key=Key)");
+    Await("the wish", [] { return Holder("Waiting1") && Holder("Waiting1")->GetBubble(); });
+    Work({"Key"});
+    EXPECT_EQ(Part<Stocker>("Key").Count(), 0);
+    EXPECT_FALSE(Part<OrderTargetSlot>("Slot").IsFree());
+
+    Serve("Tea", "Variant");
+    AwaitEverybodyGone();
+    Work({"Variant"});
+    Await("the key", [] { return Part<Stocker>("Key").Count() == 1; });
+    EXPECT_TRUE(Part<OrderTargetSlot>("Slot").IsFree());
+    EXPECT_THAT(At("Slot").Children(), testing::IsEmpty());
+    EXPECT_EQ(diary, "orders served consumes pays");
+}
+
+TEST_F(VisitTest, ASimpleServiceGivesTheHeartsBackAndSendsTheGuestOn) {
+    things = ROOMS;
+    Open("SIMPLE_SERVICE | Baker | Tea | Scales(tgt=Table1)");
+    Customer& guest = AwaitOrderAt("Scales");
+    StepSeconds(2);
+    EXPECT_TRUE(At<Collider>("Scales").IsEnabled());
+    EXPECT_NEAR(guest.GetBubble()->GetMoodValue(), 4.5, .02);
+
+    Work({"Scales"});
+    Await("the table", [&] { return Holder("Table1") == &guest; });
+    EXPECT_EQ(guest.satisfaction, 4);
+    EXPECT_FALSE(At<Collider>("Scales").IsEnabled());
+    Serve("Tea", "Table1");
+    PayAtTheTill();
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders helped orders served consumes checkout pays");
+}
+
+}  // namespace
