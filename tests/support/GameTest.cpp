@@ -1,5 +1,6 @@
 #include "support/GameTest.h"
 
+#include "data/sheets/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/base/Time.h"
@@ -24,6 +25,13 @@ void ForgetEverything() {
     ForgetGame();
     Options::Reset();
     Store::Close();
+}
+
+// As the player's button does, once a frame; its lines would wait for a tap.
+void SkipCutscene() {
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    if (timeline && timeline->started && M::LM()->levelData->type == C::CUTSCENE_TAG)
+        M::LM()->SkipCurrentTimeline(true, false);
 }
 
 }  // namespace
@@ -54,7 +62,12 @@ void GameTest::RestartGame() {
 }
 
 void GameTest::AwaitContent(ContentType content) {
-    if (StepUntil([&] { return M::MM()->GetContentType() == content && !M::MM()->IsLoadingScene(); })) return;
+    const auto isThere = [&] {
+        if (M::MM()->IsLoadingScene()) return false;
+        if (M::MM()->GetContentType() != content) SkipCutscene();
+        return M::MM()->GetContentType() == content && !M::MM()->IsLoadingScene();
+    };
+    if (StepUntil(isThere)) return;
     throw std::runtime_error(Concat("expected ", EnumName(content), ", and the game stands at ",
                                     EnumName(M::MM()->GetContentType()), "\n", Join(log.errors, "\n")));
 }
@@ -73,10 +86,12 @@ void GameTest::AwaitGameplay() {
     AwaitContent(ContentType::GamePlay);
     const auto isInGameplay = [] {
         const Ref<Timeline> timeline = M::LM()->currentTimeline;
-        if (timeline && timeline->started && timeline->type == TimelineType::Intro) M::LM()->SkipCurrentTimeline(true, true);
+        if (timeline && timeline->started && timeline->type == TimelineType::Intro)
+            M::LM()->SkipCurrentTimeline(true, true);
         return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
     };
-    if (!StepUntil(isInGameplay)) throw std::runtime_error(Concat("the gameplay of ", M::LM()->levelId, " does not begin"));
+    if (!StepUntil(isInGameplay))
+        throw std::runtime_error(Concat("the gameplay of ", M::LM()->levelId, " does not begin"));
 }
 
 void GameTest::WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows) {

@@ -25,11 +25,11 @@ protected:
     void QuitGame();
     void RestartGame();
 
-    // These step until the content is on the screen, and throw when it does not come.
+    // These step until the content is on the screen, skipping cutscenes on the way, and throw when it does not come.
     void AwaitContent(ContentType content);
     void Play(ContentType content);
     void PlayLevel(const std::string& levelID);  // up to the start of its gameplay
-    void AwaitGameplay();  // of the level that is loading; it skips the intro
+    void AwaitGameplay();                        // of the level that is loading; it skips the intro
 
     // A worksheet from its rows, the column names first: WriteSheet("main/Levels", {{"#level"}, {"1_1"}}).
     void WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows);
