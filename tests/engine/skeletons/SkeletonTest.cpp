@@ -198,11 +198,14 @@ TEST_F(SkeletonTest, TheGamesFiguresLoadAndKeepAFootOnTheGround) {
     ASSERT_FALSE(rigs.empty());
     for (const Asset<Rig>& rig : rigs) {
         signal->SetRig(rig);
-        if (!rig->drawing || !signal->Play("walk")) continue;
+        signal->SetAttachment("shadow", "");
+        const float floor = signal->PixelBounds().min.y;
+        const bool sits = rig->name.ends_with("Sit") || rig->name.ends_with("Boat");
+        if (!rig->drawing || sits || !signal->Play("walk")) continue;
         for (int frame = 0; frame < 48; ++frame) {
             signal->Update(1.f / 60);
             // The upright bounds of a turned shoe reach a little below its sole.
-            EXPECT_NEAR(signal->PixelBounds().min.y, rig->bounds.min.y - 3, 5) << rig->name << ", frame " << frame;
+            EXPECT_NEAR(signal->PixelBounds().min.y, floor - 3, 5) << rig->name << ", frame " << frame;
         }
     }
 }
