@@ -48,6 +48,12 @@ ItemMaker* GetRestockingItemMaker(const ItemMaker& stocked) {
     return nullptr;
 }
 
+// Searches run every frame, and once is enough.
+void ReportUnmakeable(const Item& item) {
+    const std::string message = "Ordered item " + item.object->name + " has no ItemMaker";
+    if (std::ranges::count(DebugManager::errorLog, message) == 0) DebugManager::PromptError(message);
+}
+
 bool RequireRestock(const ItemMaker& maker) { return maker.GetStocker() && maker.GetStocker()->Count() <= 0; }
 
 bool HoldsOrGets(const Operative& operative, const Item* item) {
@@ -73,8 +79,7 @@ ItemMaker* HintSearch::StepBack(Item* wanted, HintScore& score, int allowed) {
     const auto makers = M::LM()->GetItemMakersForItem(wanted);
     const auto cookers = M::LM()->GetItemCookersForItem(wanted);
     if (makers.empty() && cookers.empty()) {
-        if (!wanted->NeedsNoCarrying())
-            DebugManager::PromptError("Ordered item " + wanted->object->name + " has no ItemMaker");
+        if (!wanted->NeedsNoCarrying()) ReportUnmakeable(*wanted);
         return nullptr;
     }
 

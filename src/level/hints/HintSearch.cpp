@@ -16,6 +16,7 @@
 #include "world/stations/CheckoutRegister.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/ServicePoint.h"
+#include "world/stations/Stocker.h"
 
 namespace {
 
@@ -102,7 +103,9 @@ Hint HintSearch::ForQueuingCustomer(Customer& customer) {
 // be under way already. Nothing when neither is the way.
 std::optional<Component*> HintSearch::GetStepToOpenPlace(Item* key) {
     if (!key) return {};
-    if (auto* const setter = key->object->Get<KeySetter>(); setter && setter->PredictSuccess()) return setter;
+    auto* const setter = key->object->Get<KeySetter>();
+    const auto* const rack = key->object->Get<Stocker>();
+    if (setter && setter->PredictSuccess() && (!rack || rack->Count() > 0)) return setter;
     for (OrderTarget* place : M::OM()->orderPoints)
         if (place && place->key && place->isDirty) return GetFirstStepCleaningTarget(*place);
     return {};

@@ -1,0 +1,106 @@
+#include "minigames/MinigameLauncher.h"
+#include "support/KitchenTest.h"
+#include "world/customers/Customer.h"
+#include "world/orders/Order.h"
+#include "world/stations/ItemMaker.h"
+#include "world/stations/Stocker.h"
+
+class OrderTest : public KitchenTest {
+protected:
+    static std::string Launcher(std::string_view type) {
+        return Concat(R"("MinigameLauncher": {"minigame": "Puzzle", "minigameType": ")", type, "\"}");
+    }
+
+    void AddPuzzle() { things += R"({"name": "Puzzle", "Minigame": {}},)"; }
+
+    void PlayPuzzle(bool won) {
+        Minigame& puzzle = At<Minigame>("Puzzle");
+        Await("the minigame", [&] { return puzzle.IsActive(); });
+        StepSeconds(2);
+        puzzle.score = 1;
+        puzzle.OnMinigameFinish(!won);
+        Work({});
+    }
+};
+
+TEST_F(OrderTest, EarnsBonusesAndHeartsByHowItIsServed) {
+    const struct {
+        const char* order;
+        std::vector<const char*> trays;
+        float waited, heartsBefore, heartsAfter;
+        const char* bonuses;
+    } cases[] = {
+        {"Tea Bun", {"Bun Tea"}, 0, 2.8f, 3.8f, "FullOrder QuickService "},
+        {"Tea Bun", {"Bun Tea"}, 99, 2.3f, 3, "FullOrder "},
+        {"Tea", {"Tea"}, 99, 2.8f, 3.8f, ""},
+        {"Tea Tea", {"Tea", "Tea"}, 99, 2.8f, 3, ""},
+        {"Tea Bun", {"", "Tea Bun"}, 99, 2.3f, 3, "FullOrder "},
+    };
+    for (const auto& [wanted, trays, waited, heartsBefore, heartsAfter, expected] : cases) {
+        SCOPED_TRACE(Concat(wanted, " at ", heartsBefore));
+        Open(Concat("ORDER | Baker | ", wanted, " | Table1"));
+        Customer& guest = AwaitOrderAt("Table1");
+        Tracked ear;
+        std::string bonuses;
+        M::EM()->BonusEarned.Subscribe(&ear,
+                                       [&](BonusType type, auto, auto) { bonuses += Concat(EnumName(type), " "); });
+        guest.order->timer = waited;
+        for (const char* tray : trays) {
+            Carry(tray);
+            guest.SetSatisfaction(heartsBefore);
+            Work({"Table1"});
+        }
+        EXPECT_TRUE(guest.order->success);
+        EXPECT_NEAR(guest.satisfaction, heartsAfter, .01f);
+        EXPECT_EQ(bonuses, expected);
+    }
+}
+
+TEST_F(OrderTest, AMinigameItemIsServedByItsResultAndWithoutAGameLikeAnyOther) {
+    AddPuzzle();
+    things += Concat(R"({"name": "Turn", "Item": {"type": "Minigame"}, )", Launcher("coinBasedMinigame"), "},");
+    AddItem("Dud", ItemType::Minigame);
+
+    Open("ORDER | Baker | Turn Tea | Table1");
+    std::shared_ptr<Order> order = AwaitOrderAt("Table1").order;
+    Tap("Table1");
+    PlayPuzzle(true);
+    EXPECT_FALSE(order->complete);
+    Work({"Tea", "Table1"});  // after the game has reported
+    EXPECT_TRUE(order->success);
+
+    Open("ORDER | Baker | Turn | Table1");
+    order = AwaitOrderAt("Table1").order;
+    Tap("Table1");
+    PlayPuzzle(false);
+    EXPECT_TRUE(order->complete && !order->success);
+    EXPECT_EQ(order->customer->CurrentAction(), CustomerAction::ForcedLeave);
+
+    Open("ORDER | Baker | Dud | Table1");
+    order = AwaitOrderAt("Table1").order;
+    Work({"Table1"});
+    EXPECT_TRUE(order->success);
+}
+
+TEST_F(OrderTest, APlaceWithAMinigameCompletesItsOrderWhenThatIsWon) {
+    AddPuzzle();
+    changes = Concat(R"("Table1": {)", Launcher("coinBasedMinigame"), "}");
+    Open("ORDER | Baker | Tea | Table1");
+    const std::shared_ptr<Order> order = AwaitOrderAt("Table1").order;
+    Carry("Tea");
+    Tap("Table1");
+    PlayPuzzle(true);
+    EXPECT_TRUE(order->complete && order->success);
+}
+
+TEST_F(OrderTest, ARestockingMinigameGivesItsStars) {
+    AddPuzzle();
+    AddStocker("Shelf", ">Tea", R"("initialCount": 1)");
+    AddMaker("Board", ">Shelf", Launcher("restockBasedMinigame"));
+    Open();
+    for (const auto& [won, count] : {std::pair{false, 1}, {true, 4}}) {
+        Tap("Board");
+        PlayPuzzle(won);
+        EXPECT_EQ(Part<Stocker>("Shelf").Count(), count);
+    }
+}
