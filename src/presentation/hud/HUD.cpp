@@ -62,6 +62,7 @@ void HUD::Describe(Class<HUD>& table) {
     table.Field("diamondRawImage", &HUD::diamondRawImage);
     table.Field("starImages", &HUD::starImages);
     table.Field("starAnimators", &HUD::starAnimators);
+    table.Field("starGoals", &HUD::starGoals);
     table.Field("star1Progress", &HUD::star1Progress);
     table.Field("star2Progress", &HUD::star2Progress);
     table.Field("star3Progress", &HUD::star3Progress);
@@ -150,6 +151,13 @@ void HUD::UpdateProgressBar(int targetScore) {
     progressSlider->SetValue(C::IF_ENABLE_FREE_TO_PLAY ? GoalBarValue(targetScore, thresholds.back(), star3Progress)
                                                        : ScoreBarValue(targetScore, thresholds,
                                                                        {star1Progress, star2Progress, star3Progress}));
+
+    bool isNextFound = false;
+    for (int star = 0; star < STAR_COUNT; ++star) {
+        const bool isAhead = starAnimators[star]->object->IsActiveSelf() && targetScore < thresholds[star];
+        starGoals[star]->SetText(std::to_string(thresholds[star]));
+        starGoals[star]->object->Parent()->SetActive(isAhead && !std::exchange(isNextFound, true));
+    }
 }
 
 void HUD::DisplayStar(int starNumber) {

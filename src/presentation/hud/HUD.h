@@ -45,6 +45,7 @@ public:
     Ref<Image> critterRawImage, diamondRawImage;  // each lies in a place of its own, its parent
     std::vector<Ref<Image>> starImages;
     std::vector<Ref<Animator>> starAnimators;
+    std::vector<Ref<Text>> starGoals;  // each on a plate, its parent; only the next star shows what it takes
     float star1Progress = .6f, star2Progress = .75f, star3Progress = .9f;
     Ref<Slider> progressSlider;
     Ref<Text> scoreLabel, levelLabel;

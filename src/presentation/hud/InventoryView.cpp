@@ -5,6 +5,7 @@
 #include "core/MainManager.h"
 #include "engine/data/Class.h"
 #include "engine/tweens/Tweens.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/layout/Layout.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -44,10 +45,10 @@ void InventoryView::Init() {
 
 void InventoryView::Activate() {
     operative = M::LM()->GetMainOperative();
-    if (!operative) return;
     const int size = static_cast<int>(SlotsInUse().size());
     for (int slot = 0; slot < std::ssize(itemViews); ++slot) itemViews[slot]->object->SetActive(slot < size);
-    critterParent->SetActive(ShowsCritter());
+    critterParent->SetActive(operative && ShowsCritter());
+    object->Get<Image>()->SetEnabled(size > 0);
     Layout::Apply(*object);
 
     for (int slot = 0; slot < size; ++slot) PopUpSlot(*itemViews[slot]->object, slot);
@@ -64,6 +65,12 @@ bool InventoryView::ShowsCritter() const {
     const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
     return SlotsInUse().size() < itemViews.size() && M::MM()->gameplayType == GameplayType::Singleplayer && gameplay &&
            gameplay->HasCritter();
+}
+
+// An operative may be given its tray before the level knows it as the main one.
+void InventoryView::OnFrame() {
+    if (operative != M::LM()->GetMainOperative()) Activate();
+    Refresh();
 }
 
 void InventoryView::Refresh() {

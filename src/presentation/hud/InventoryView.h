@@ -12,7 +12,7 @@ class Operative;
 class InventoryView : public Component {
 public:
     void Init();      // empty, until the level's operative has an inventory
-    void Activate();  // for the operative's present size; nothing without an operative
+    void Activate();  // for the main operative's present size
     void Refresh();
 
     // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
@@ -27,7 +27,7 @@ public:
     static void Describe(Class<InventoryView>& table);
 
 protected:
-    void OnFrame() override { Refresh(); }
+    void OnFrame() override;
 
 private:
     std::span<const Ref<ItemView>> SlotsInUse() const;
