@@ -23,10 +23,17 @@ void Node::Link(Dir dir, Node* other) {
     const Dir back = Opposite(dir);
     if (former && former->Neighbour(back) == this) former->Slot(back) = nullptr;
     other->Slot(back) = this;
-    if (type == NodeType::Corridor && other->type == NodeType::Corridor) AlignWithCorridor(*other);
+    AlignWithCorridor(*other);
+}
+
+// A file may link two nodes before it tells the type of the second.
+void Node::OnCreated() {
+    for (Node* other : _neighbours)
+        if (other) AlignWithCorridor(*other);
 }
 
 void Node::AlignWithCorridor(Node& other) const {
+    if (type != NodeType::Corridor || other.type != NodeType::Corridor) return;
     const Vec3 here = Position(), there = other.Position();
     const bool level = IsHorizontal(DirOf(there.x - here.x, there.y - here.y));
     other.object->SetPosition(level ? Vec3{there.x, here.y, here.z} : Vec3{here.x, there.y, there.z});

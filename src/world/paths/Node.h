@@ -24,6 +24,9 @@ public:
 
     static void Describe(Class<Node>& table);
 
+protected:
+    void OnCreated() override;
+
 private:
     Ref<Node>& Slot(Dir dir) { return _neighbours[static_cast<int>(dir)]; }
     void AlignWithCorridor(Node& other) const;

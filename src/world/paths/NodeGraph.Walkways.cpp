@@ -32,12 +32,7 @@ std::optional<Vec2> Crossing(Vec2 from, Vec2 to, Vec2 otherFrom, Vec2 otherTo) {
 }
 
 // The same in every run, and unrelated to that of any other index.
-double UnevennessOf(size_t index) {
-    std::seed_seq seed{index};
-    uint32_t drawn = 0;
-    seed.generate(&drawn, &drawn + 1);
-    return MAX_UNEVENNESS * drawn / UINT32_MAX;
-}
+double UnevennessOf(size_t index) { return MAX_UNEVENNESS * std::ldexp(std::mt19937_64(index)(), -64); }
 
 }  // namespace
 

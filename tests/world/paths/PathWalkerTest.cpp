@@ -34,7 +34,7 @@ protected:
         for (; outcome.empty() && frames < longest * framesASecond; ++frames) {
             Frame::Run(1. / framesASecond);
             tam->actor->OnUpdate();
-            tam->movement->OnUpdate();  // as a script's row does on top
+            if (tam->isActive) tam->movement->OnUpdate();  // as a script's row does on top
             if (shown.empty() || shown.back() != Showing(*tam->actor)) shown.push_back(Showing(*tam->actor));
         }
         return static_cast<double>(frames) / framesASecond;

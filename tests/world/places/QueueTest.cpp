@@ -51,9 +51,9 @@ TEST_F(QueueTest, AGroupWaitsForATableOfItsSizeAndIsCalledWhenTheLastHasLeftIt) 
 
 TEST_F(QueueTest, ADirtyPlaceWithoutAQueueIsTakenAllTheSame) {
     things =
-        R"({"name": "Corner", "from": "Places/Table1", "position": [3, 0.6, 0.6], "OrderTargetTable": {"dirtyOnInit": true}})";
-    Open("ORDER | Baker Child | Tea | Corner");
-    EXPECT_TRUE(AwaitOrderAt("Corner").followers[0]->actor->IsSitting()) << "though there is one chair";
+        R"({"name": "Nook", "from": "Places/Table1", "position": [3, 0.6, 0.6], "OrderTargetTable": {"dirtyOnInit": true}})";
+    Open("ORDER | Baker Child | Tea | Nook");
+    EXPECT_TRUE(AwaitOrderAt("Nook").followers[0]->actor->IsSitting()) << "though there is one chair";
 }
 
 TEST_F(QueueTest, AQueueThatLeadsBackToItselfIsCut) {

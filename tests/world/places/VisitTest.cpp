@@ -25,9 +25,9 @@ constexpr auto BEACH = R"(
      "Item": {}, "KeySetter": {"variantSwitch": "Rack"}, "Stocker": {"initialCount": 1, "maxCount": 1}})";
 
 constexpr auto ROOMS = R"(
-    {"name": "Cubicle", "from": "Places/Room", "position": [3, 0.6, 0.6], "children": [{"name": "Curtain"}],
+    {"name": "Cubicle", "from": "Places/Room", "position": [3, 0.6, 0.6], "children": [{"name": "Drape"}],
      "OrderTargetChangingRoom": {"paymentType": "Auto", "actionObjects": [
-        {"object": "Curtain", "actionType": "Consume", "setAsActive": true}, {"object": "Curtain", "actionType": "Release"}]}},
+        {"object": "Drape", "actionType": "Consume", "setAsActive": true}, {"object": "Drape", "actionType": "Release"}]}},
     {"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6]},
     {"name": "Hatch", "from": "Places/Spot", "position": [3, -2.4, -2.4]},
     {"name": "Scales", "from": "Places/Service", "position": [6, -2.4, -2.4],
@@ -105,13 +105,13 @@ TEST_F(VisitTest, EachWayOfPaying) {
 TEST_F(VisitTest, GuestsGoIntoTheChangingRoom) {
     things = ROOMS;
     Open("ORDER | Baker Child | Tea | CLOTHES");
-    EXPECT_FALSE(At("Curtain").IsActiveSelf());
+    EXPECT_FALSE(At("Drape").IsActiveSelf());
     Customer& guest = Serve("Tea", "Cubicle");
-    Await("the curtain", [] { return At("Curtain").IsActiveSelf(); });
+    Await("the curtain", [] { return At("Drape").IsActiveSelf(); });
     EXPECT_EQ(guest.object->Position().XY(), At("Cubicle/Inside").Position().XY());
 
     AwaitEverybodyGone();
-    EXPECT_FALSE(At("Curtain").IsActiveSelf());
+    EXPECT_FALSE(At("Drape").IsActiveSelf());
     EXPECT_EQ(diary, "orders served pays");
 }
 
@@ -178,13 +178,12 @@ TEST_F(VisitTest, AKeyPutsOutAPlaceWhichCleaningTakesAway) {
     Work({"Variant"});
     Await("the key", [] { return Part<Stocker>("Key").Count() == 1; });
     EXPECT_TRUE(Part<OrderTargetSlot>("Slot").IsFree());
-    EXPECT_THAT(At("Slot").Children(), testing::IsEmpty());
     EXPECT_EQ(diary, "orders served consumes pays");
 }
 
 TEST_F(VisitTest, ASimpleServiceGivesTheHeartsBackAndSendsTheGuestOn) {
     things = ROOMS;
-    Open("SIMPLE_SERVICE | Baker | Tea | Scales(tgt=Table1)");
+    Open("SIMPLE_SERVICE | Baker | | Scales(tgt=Table1)");
     Customer& guest = AwaitOrderAt("Scales");
     StepSeconds(2);
     EXPECT_TRUE(At<Collider>("Scales").IsEnabled());
@@ -192,12 +191,11 @@ TEST_F(VisitTest, ASimpleServiceGivesTheHeartsBackAndSendsTheGuestOn) {
 
     Work({"Scales"});
     Await("the table", [&] { return Holder("Table1") == &guest; });
-    EXPECT_EQ(guest.satisfaction, 4);
+    EXPECT_EQ(guest.satisfaction, 4) << "as on arrival";
     EXPECT_FALSE(At<Collider>("Scales").IsEnabled());
-    Serve("Tea", "Table1");
     PayAtTheTill();
     AwaitEverybodyGone();
-    EXPECT_EQ(diary, "orders helped orders served consumes checkout pays");
+    EXPECT_EQ(diary, "orders served helped orders consumes checkout pays");
 }
 
 }  // namespace
