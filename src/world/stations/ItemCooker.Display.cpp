@@ -10,11 +10,14 @@
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
 #include "presentation/audio/AudioManager.h"
+#include "presentation/feedback/VFXManager.h"
 
 namespace {
 
 constexpr float DEGREES_A_PHASE = -120;  // the arrow goes round once, clockwise
 constexpr float TRIGGER_FADE_TIME = .1f;
+constexpr float NUDGE_TIME = .6f;
+constexpr Vec2 NUDGE{.25f, .25f};
 
 }  // namespace
 
@@ -89,4 +92,10 @@ void ItemCooker::RingWhileDone() {
     _doneSoundTimer -= Time::Delta();
     if (_doneSoundTimer <= 0 && gameplay && gameplay->IsActive())
         _doneSoundTimer = M::AM()->PlaySound(GameSoundMarker::cookerDoneLoop, object);
+}
+
+// A tap that sends nobody is answered all the same.
+void ItemCooker::AskForPatience() const {
+    if (M::VFX()) M::VFX()->DoPulse(Dial() ? Dial() : object, NUDGE_TIME, NUDGE);
+    M::AM()->PlaySound(UISoundMarker::buttonHover, object);
 }

@@ -72,6 +72,7 @@ void ItemCooker::SetTimesFromMasterValues() {
 
 bool ItemCooker::AcceptTap() {
     if (currentSate == CookerState::Done) StopCooker();
+    if (IsOccupied()) AskForPatience();
     return !IsOccupied();
 }
 

@@ -86,6 +86,7 @@ private:
     void ShowSlider(bool shown) const;
     void FadeTrigger(float alpha) const;
     void RingWhileDone();
+    void AskForPatience() const;
 
     RoutineHandle _cooking;
     Ref<SpriteRenderer> _triggerSprite;
