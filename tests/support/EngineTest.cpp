@@ -2,6 +2,7 @@
 
 #include "engine/app/Frame.h"
 #include "engine/base/Random.h"
+#include "engine/graphics/Screen.h"
 #include "engine/resources/Content.h"
 
 EngineTest::EngineTest() {
@@ -11,6 +12,7 @@ EngineTest::EngineTest() {
 
 EngineTest::~EngineTest() {
     Frame::Reset();
+    Screen::Close();  // for its size, also where it never opened
     Content::UnmountAll();
     EXPECT_THAT(log.errors, testing::IsEmpty());
 }

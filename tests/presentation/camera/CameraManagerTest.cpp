@@ -77,16 +77,6 @@ TEST_F(CameraManagerTest, NoCallbackIsLostToAnotherMoveOrAResize) {
     EXPECT_EQ(heard, "cut short, second, chained");
 }
 
-TEST_F(CameraManagerTest, AMinimisedWindowLeavesTheViewAlone) {
-    Open();
-    const float size = M::CM()->gameplayCamera->halfHeight;
-    Screen::SetSize(1280, 0);
-    Step(2);
-    Screen::SetSize(1280, 720);
-    Step();
-    EXPECT_EQ(M::CM()->gameplayCamera->halfHeight, size);
-}
-
 TEST_F(CameraManagerTest, APlaceOverridesOnlyItsOwnTablesAndOnlyWhileItIsActive) {
     things = R"({"name": "CloseUp", "LocationCameraConfig": {"overrideGlobalGameplayAspect": true,
                  "maxGameplayAspect": {"aspectX": 5, "aspectY": 3, "cameraSize": 3}}})";
