@@ -125,7 +125,7 @@ TEST_F(CustomerTest, ATapSendsAClickableActorHomeUntilTheGoalIsReached) {
     const auto isAt = [&](float x) { return quill.object->Position().x == x; };
     const double stay = M::BM()->simpleServiceRenewDelay;
 
-    Await("the stop", [&] { return isAt(3); });
+    Await("the first stop", [&] { return isAt(3); });
     quill.OnClick();
     Await("home", [&] { return isAt(1); });
     StepSeconds(stay / 2);
