@@ -14,6 +14,8 @@ from pathlib import Path
 import numpy as np
 
 import effects
+import play_effects
+from cafe_theme import cafe_rush, cafe_theme
 from mixing import RATE
 from quay_theme import quay_theme
 
@@ -22,6 +24,8 @@ RESOURCES = Path(__file__).resolve().parents[2] / "content" / "resources"
 # What makes each clip, and its peak in dB below full scale: the balance between the clips is set here.
 CLIPS = {
     "Music/quay_theme": (quay_theme, -4),
+    "Music/cafe_theme": (cafe_theme, -9),
+    "Music/cafe_rush": (cafe_rush, -8),
     "Sounds/quay_ambience": (effects.quay_ambience, -14),
     "Sounds/button_click": (effects.button_click, -6),
     "Sounds/button_hover": (effects.button_hover, -19),
@@ -33,6 +37,7 @@ CLIPS = {
     "Sounds/bell": (effects.bell, -10),
     "Sounds/coin": (effects.coin, -11),
     "Sounds/star": (effects.star, -8),
+    **{f"Sounds/{name}": clip for name, clip in play_effects.CLIPS.items()},
 }
 
 

@@ -1,14 +1,8 @@
 """The main menu's tune: a slow waltz in G of 32 bars, one minute long."""
 
-import random
+from band import perform
+from instruments import accordion, guitar
 
-from instruments import accordion, double_bass, glockenspiel, guitar
-from mixing import Loop
-
-BEAT = 60 / 96
-BAR = 3 * BEAT
-
-# The bass note, then the guitar's four strings from low to high.
 CHORDS = {
     "G": "G2 G3 B3 D4 G4",
     "G/D": "D2 G3 B3 D4 G4",
@@ -24,8 +18,6 @@ CHORDS = {
     "Em": "E2 E3 G3 B3 E4",
 }
 
-# A bar is its chord, the melody and the glockenspiel's answer. A note lasts one beat unless
-# a length follows the colon; "-" is a rest.
 VERSE = [
     ("G", "D4 G4 A4", ""),
     ("Bm", "B4:1.5 A4:.5 F#4", ""),
@@ -65,11 +57,9 @@ HOMECOMING = [
     ("D7", "-:3", "A5"),
 ]
 
-# What the guitar picks in a bar: (beat, string, gain).
 WALTZ = [(0, 0, 0.9), (1, 1, 0.6), (1.02, 2, 0.6), (1.04, 3, 0.6), (2, 1, 0.45), (2.02, 2, 0.45), (2.04, 3, 0.45)]
 RIPPLE = [(0, 0, 1), (0.5, 1, 0.7), (1, 2, 0.8), (1.5, 3, 0.7), (2, 2, 0.75), (2.5, 1, 0.6)]
 
-# The bars, who plays the melody and how loudly, and the picking.
 FORM = [
     (VERSE, accordion, 0.36, WALTZ),
     (BRIDGE, guitar, 0.62, RIPPLE),
@@ -77,37 +67,5 @@ FORM = [
 ]
 
 
-def notes(line):
-    """(start, note, length) in seconds for each note of one bar."""
-    start = 0
-    for word in line.split():
-        note, _, beats = word.partition(":")
-        length = float(beats or 1) * BEAT
-        if note != "-":
-            yield start, note, length
-        start += length
-
-
 def quay_theme():
-    bars = [(bar, *playing) for section, *playing in FORM for bar in section]
-    loop = Loop(len(bars) * BAR)
-    hand = random.Random(1)
-
-    def play(start, voice, gain, pan):
-        # No player is exactly on time or equally loud twice.
-        loop.add(start + hand.uniform(0, 0.014), voice, gain * hand.uniform(0.9, 1.05), pan)
-
-    for number, ((chord, melody, answer), lead, lead_gain, picking) in enumerate(bars):
-        downbeat = number * BAR
-        bass, *strings = CHORDS[chord].split()
-        play(downbeat, double_bass(bass, BAR), 0.4, 0)
-        for beat, string, gain in picking:
-            play(downbeat + beat * BEAT, guitar(strings[string], BAR - beat * BEAT + 0.1), 0.22 * gain, -0.4)
-        for start, note, length in notes(melody):
-            play(downbeat + start, lead(note, length + 0.07), lead_gain, 0.15)
-        for start, note, _ in notes(answer):
-            play(downbeat + start, glockenspiel(note), 0.1, 0.45)
-        if lead is not accordion:
-            for note in strings[1:3]:
-                play(downbeat, accordion(note, BAR + 0.05), 0.08, 0.3)
-    return loop.in_room(1.7, 0.28)
+    return perform(FORM, CHORDS, beats=3, per_minute=96).in_room(1.7, 0.28)

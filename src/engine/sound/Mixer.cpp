@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <cmath>
 #include <mutex>
 #include <utility>
 
@@ -39,6 +40,13 @@ void Add(Voice::State& voice, std::span<float> sum) {
         }
         sum[i] += values[voice.next++] * Lerp(from, voice.volume, static_cast<float>(i) / sum.size());
     }
+}
+
+// The last quarter of the range is bent, so that a rare pile of sounds is squeezed and not cut off.
+int16_t Limited(float value) {
+    constexpr float KNEE = .75f * INT16_MAX, ROOM = INT16_MAX - KNEE;
+    const float excess = std::abs(value) - KNEE;
+    return excess <= 0 ? value : std::round(std::copysign(KNEE + ROOM * std::tanh(excess / ROOM), value));
 }
 
 bool OpenDevice() {
@@ -118,6 +126,5 @@ void Mixer::Mix(std::span<int16_t> output) {
     sum.assign(output.size(), 0);
     for (const auto& voice : voices) Add(*voice, sum);
     std::erase_if(voices, [](const auto& voice) { return voice->released; });
-    std::ranges::transform(sum, output.begin(),
-                           [](float value) { return std::clamp<float>(value, INT16_MIN, INT16_MAX); });
+    std::ranges::transform(sum, output.begin(), Limited);
 }

@@ -79,3 +79,8 @@ bool SoundSource::MayPlay() const { return IsEnabled() && object->IsActiveInHier
 bool SoundSource::IsClipPlaying() const { return _main.clip && (_loop || !_main.IsOver()); }
 
 double SoundSource::Playback::Elapsed() const { return Time::RealNow() - began; }
+
+bool SoundSource::HasJustBegun(const SoundClip& clip) const {
+    return std::ranges::any_of(_oneShots,
+                               [&](const Playback& shot) { return shot.clip.get() == &clip && shot.Elapsed() == 0; });
+}

@@ -23,6 +23,7 @@ public:
     void SetPosition(float seconds);  // of a clip that is playing
 
     std::vector<Asset<SoundClip>> OneShots() const;  // those still sounding, oldest first
+    bool HasJustBegun(const SoundClip& clip) const;  // as a one-shot, in this frame
 
     bool playAtStart = false;  // each time it is enabled
 

@@ -1,7 +1,6 @@
 #include "presentation/audio/AudioManager.h"
 
 #include "core/C.h"
-#include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/PlayerProfile.h"
@@ -10,8 +9,6 @@
 #include "engine/files/Store.h"
 #include "engine/sound/SoundSource.h"
 #include "presentation/audio/SoundConfig.h"
-#include "ui/Popup.h"
-#include "ui/widgets/Button.h"
 
 template class Registered<AudioManager>;
 
@@ -31,13 +28,8 @@ void AudioManager::OnCreated() {
 void AudioManager::Init() {
     _initialized = true;
     TakeStoredSettings();
-
-    using enum UISoundMarker;
-    EventManager& events = *M::EM();
-    events.ButtonClick.Subscribe(this, [this](Root::Button* button) { PlaySound(buttonClick, button->object); });
-    events.PopupShow.Subscribe(this, [this](Popup* popup) { PlayPopupSound(popupShow, popup); });
-    events.PopupHide.Subscribe(this, [this](Popup* popup) { PlayPopupSound(popupHide, popup); });
-    events.MenuShown.Subscribe(this, &AudioManager::OnMenuShown);
+    ListenToInterface();
+    ListenToLevel();
 }
 
 // The premium edition has two sliders, the other one two switches.
@@ -56,7 +48,7 @@ void AudioManager::TakeStoredSettings() {
 
 float AudioManager::PlaySound(Asset<SoundClip> clip) {
     if (!clip) return 0;
-    if (_initialized) sound->PlayOneShot(clip);
+    if (_initialized && !sound->HasJustBegun(*clip)) sound->PlayOneShot(clip);  // twice at once is only twice as loud
     return clip->Length();
 }
 
@@ -66,11 +58,6 @@ float AudioManager::PlaySound(SoundMarker marker, const Object* asker) {
         if (auto clip = config ? config->GetAudio(marker) : nullptr) return PlaySound(std::move(clip));
     if (!_soundConfig) DebugManager::PromptWarning("_soundConfig not set");
     return 0;
-}
-
-// Popups are also closed just in case, when they are not there to be heard.
-void AudioManager::PlayPopupSound(UISoundMarker marker, const Popup* popup) {
-    if (popup->playGenericPopupSound && popup->IsVisible()) PlaySound(marker, popup->object);
 }
 
 void AudioManager::SetMusicList(Clips pieces, float seconds) {
@@ -169,6 +156,11 @@ void AudioManager::ToggleSound(bool on) {
     ApplySettings();
     if (on && !wasOn) ambient->Play();
     M::PP()->SetCurrentPlaySound(on);
+}
+
+void AudioManager::ToggleAudio(bool on) {
+    ToggleMusic(on);
+    ToggleSound(on);
 }
 
 void AudioManager::SetSoundConfig(SoundConfig* config) { _soundConfig = config; }

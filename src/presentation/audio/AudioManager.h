@@ -7,11 +7,15 @@
 #include "engine/scene/Component.h"
 #include "presentation/audio/SoundMarkers.h"
 
+class Item;
+class ItemCooker;
 class Menu;
 class Popup;
 class SoundClip;
 class SoundConfig;
 class SoundSource;
+struct CookerRecipe;
+enum class CookerState;
 
 // The game's music and sounds, on real time. Before `Init` it is silent and ignores volumes and switches.
 class AudioManager : public Component {
@@ -25,6 +29,10 @@ public:
     float PlaySound(Asset<SoundClip> clip);
     float PlaySound(SoundMarker marker, const Object* asker = nullptr);
     void OnPlayUISoundDelegate(UISoundMarker marker, const Object* asker) { PlaySound(marker, asker); }
+    void OnPlayGameSoundDelegate(GameSoundMarker marker, const Object* asker = nullptr);  // only while a gameplay runs
+
+    // In the gameplay part only: the clip "Mara_clean" of the actor, the layout or the game, else the game's "clean".
+    void OnPlayAnimationSoundDelegate(std::string_view animation, Object& actor);
 
     // Plays the pieces in turn, for ever. A piece of the list that is playing goes on; any other fades over to the
     // list's first, in `seconds` unless that is negative.
@@ -43,6 +51,7 @@ public:
     // These store the choice in the profile.
     void ToggleMusic(bool on);
     void ToggleSound(bool on);
+    void ToggleAudio(bool on);  // both
 
     void SetSoundConfig(SoundConfig* config);
     void SetLocationSoundConfig(SoundConfig* config);
@@ -59,7 +68,14 @@ protected:
 
 private:
     void TakeStoredSettings();
+
+    // What is heard of which event: AudioManager.Events.cpp.
+    void ListenToInterface();
+    void ListenToLevel();
     void PlayPopupSound(UISoundMarker marker, const Popup* popup);
+    void PlayCookerSound(const ItemCooker* cooker, CookerState state, const CookerRecipe* recipe);
+    void PlayCompoundSound(const Item* compound, bool first);
+
     void OnMenuShown(const Menu*, ContentType content);
     void ApplySettings();
 

@@ -12,7 +12,7 @@ void ClipSet::Init() {
         if (clip) _clipsDictionary[clip->Name()] = clip;
 }
 
-Asset<SoundClip> ClipSet::GetClip(std::string_view name) const {
-    const auto found = _clipsDictionary.find(name);
+Asset<SoundClip> ClipSet::GetAudio(std::string_view animation, std::string_view actor) const {
+    const auto found = _clipsDictionary.find(Concat(actor, actor.empty() ? "" : "_", animation));
     return found != _clipsDictionary.end() ? found->second : nullptr;
 }

@@ -9,7 +9,7 @@
 class ClipSet : public Component {
 public:
     void Init();
-    Asset<SoundClip> GetClip(std::string_view name) const;
+    Asset<SoundClip> GetAudio(std::string_view animation, std::string_view actor = {}) const;  // "Mara_walk", or "walk"
 
     std::vector<Asset<SoundClip>> clips;  // of two with one name the later counts
 

@@ -112,7 +112,7 @@ TimelineEventSOUND::TimelineEventSOUND(Timeline& timeline, Row cells) : Timeline
     Object* const layout = M::MM()->levelObject;
     if (ClipSet* const clips = layout ? layout->FindBelow<ClipSet>() : nullptr) {
         clips->Init();
-        _clip = clips->GetClip(params.at("name"));
+        _clip = clips->GetAudio(params.at("name"));
     }
 }
 
