@@ -9,6 +9,7 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/popups/StoryTextPopup.h"
 #include "ui/UIManager.h"
+#include "world/customers/Customer.h"
 
 void Timeline::Init(const TimelineSheet& sheet) {
     _sheet = sheet;
@@ -59,15 +60,16 @@ void Timeline::DestroyEvents() {
     _currentBlock = 0;
     for (auto event = events.rbegin(); event != events.rend(); ++event) Guard([&] { (*event)->Release(); });
 
-    // An intro's tutorial goes on into the gameplay, whose first row ends it.
     const auto input = M::IN();
     if (input && !events.empty()) input->operativeTutorialBlocker = false;
-    if (input && _tutorialEndRow >= 0 && !(finished && type == TimelineType::Intro))
-        input->SetTutorialBlockActive(false);
+    if (input && _tutorialEndRow >= 0) input->SetTutorialBlockActive(false);
     _tutorialEndRow = -1;
 }
 
+// The place is played on, so the guests have to give up their seats.
 void Timeline::Clear() {
+    for (const Ref<Object>& guest : std::vector(spawnedCustomers))
+        if (Customer* const customer = guest ? guest->Get<Customer>() : nullptr) customer->InstantLeave();
     TearDown();
     Init(_sheet);
 }

@@ -74,7 +74,7 @@ public:
 
     // What its rows brought in or changed.
     std::vector<std::string> spawnedActors;
-    std::vector<Ref<Object>> spawnedCustomers;
+    std::vector<Ref<Object>> spawnedCustomers;  // and their followers
     std::vector<Ref<Togglable>> usedTogglables;
 
     // By a guest's id ("#anna"): the last of their orders that a queued row has let go ahead.

@@ -203,9 +203,11 @@ TEST_F(RowsTest, EachAwardShowsItsOwnPictureAndWaitsToBeTaken) {
 }
 
 TEST_F(RowsTest, AnAchievementCountsAlsoWhenItsRowIsSkipped) {
-    things = R"({"name": "Medal", "StoryAchievement": {"title": "first_lamp", "type": "lamp"}})";
+    things = R"({"name": "Medals", "StoryAchievementsConfig": {}},
+                {"name": "Medal", "StoryAchievement": {"title": "first_lamp", "type": "lamp"}})";
     Hold("ACHIEVEMENT | | first_lamp(pop)\nACHIEVEMENT | | other");
-    M::CFG()->storyAchievementsConfig->storyAchievements.push_back(&At<StoryAchievement>("Medal"));
+    M::CFG()->storyAchievementsConfig = &At<StoryAchievementsConfig>("Medals");
+    M::CFG()->storyAchievementsConfig->storyAchievements = {&At<StoryAchievement>("Medal")};
     for (int i = 0; i < 3; ++i) Script().Skip();
     EXPECT_EQ(At<StoryAchievement>("Medal").counter, 1);
 }

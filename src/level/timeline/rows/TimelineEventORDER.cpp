@@ -213,6 +213,7 @@ void TimelineEventORDER::SpawnFollowers() {
         if (!isFree) C::CustomizeName(*object, name);
         if (Object* const parent = M::LM()->customersParent) object->SetParentKeepingWorld(parent);
 
+        _timeline->spawnedCustomers.push_back(object);
         auto* const follower = Stage::Recast<Follower>(*object);
         if (!follower->Current() && SpawnPlace()) follower->PlaceOn(SpawnPlace()->PlaceOfFollower(i).node);
         follower->customer = _customer;

@@ -1,0 +1,71 @@
+#include "engine/app/Options.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
+#include "plays/Length.h"
+#include "support/GameTest.h"
+#include "world/actors/Actor.h"
+
+// The game's own scenes, read line by line as a player reads them.
+class StoryTest : public GameTest {
+protected:
+    static constexpr float ELBOW_ROOM = .8f;  // units between two who stand still
+
+    static bool IsPlaying(TimelineType part) {
+        const Timeline* const timeline = M::LM()->currentTimeline;
+        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
+    }
+
+    // To its end; answers the number of lines.
+    int Read(TimelineType part) {
+        EXPECT_TRUE(StepUntil([&] { return IsPlaying(part); }));
+        DebugManager::Clean();
+        const Ref<Timeline> scene = M::LM()->currentTimeline;
+        int lines = 0;
+        for (; StepUntil([&] { return !scene || M::LM()->storyBubble; }, 60) && scene; ++lines) {
+            StepSeconds(.5);
+            ExpectElbowRoom(scene->currentEventIndex);
+            M::LM()->storyBubble = false;
+        }
+        EXPECT_FALSE(scene) << "it stands still";
+        return lines;
+    }
+
+    static void ExpectElbowRoom(int row) {
+        const auto cast = Scenes::FindAll<Actor>();
+        for (const Actor* one : cast) {
+            for (const Actor* other : cast) {
+                if (one >= other || one->IsWalking() || other->IsWalking()) continue;
+                EXPECT_GT((one->object->Position() - other->object->Position()).XY().Length(), ELBOW_ROOM)
+                    << one->object->name << " and " << other->object->name << " at row " << row;
+            }
+        }
+    }
+
+    static void ExpectNoScriptWarning() {
+        EXPECT_THAT(DebugManager::warningLog, testing::Not(testing::Contains(testing::HasSubstr(" LINE "))));
+    }
+};
+
+TEST_F(StoryTest, TheOpeningCanBeReadToItsEnd) {
+    Options::Set("no-splash");
+    Launch();
+    EXPECT_GE(Read(TimelineType::Intro), 6);
+    ExpectNoScriptWarning();
+    AwaitContent(ContentType::MainMenu);
+}
+
+TEST_F(StoryTest, TheCafeScenesCanBeReadToTheirEnds) {
+    StartGame();
+    for (int number = LONG_PLAYS ? 1 : 6; number <= 6; ++number) {
+        SCOPED_TRACE(Concat("level ", number));
+        M::MM()->PlayLevel(Concat("1_", number));
+        EXPECT_GE(Read(TimelineType::Intro), 6);
+        ExpectNoScriptWarning();
+
+        ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Gameplay); }));
+        StepSeconds(1);
+        M::LM()->SkipCurrentTimeline(true, true);
+        EXPECT_GE(Read(TimelineType::Outro), 6);
+        ExpectNoScriptWarning();
+    }
+}
