@@ -203,13 +203,13 @@ TEST_F(RowsTest, EachAwardShowsItsOwnPictureAndWaitsToBeTaken) {
 }
 
 TEST_F(RowsTest, AnAchievementCountsAlsoWhenItsRowIsSkipped) {
-    things = R"({"name": "Medals", "StoryAchievementsConfig": {}},
-                {"name": "Medal", "StoryAchievement": {"title": "first_lamp", "type": "lamp"}})";
+    things = R"({"name": "Trophys", "StoryAchievementsConfig": {}},
+                {"name": "Trophy", "StoryAchievement": {"title": "first_lamp", "type": "lamp"}})";
     Hold("ACHIEVEMENT | | first_lamp(pop)\nACHIEVEMENT | | other");
-    M::CFG()->storyAchievementsConfig = &At<StoryAchievementsConfig>("Medals");
-    M::CFG()->storyAchievementsConfig->storyAchievements = {&At<StoryAchievement>("Medal")};
+    M::CFG()->storyAchievementsConfig = &At<StoryAchievementsConfig>("Trophys");
+    M::CFG()->storyAchievementsConfig->storyAchievements = {&At<StoryAchievement>("Trophy")};
     for (int i = 0; i < 3; ++i) Script().Skip();
-    EXPECT_EQ(At<StoryAchievement>("Medal").counter, 1);
+    EXPECT_EQ(At<StoryAchievement>("Trophy").counter, 1);
 }
 
 TEST_F(RowsTest, AFilmSilencesTheMusicOnlyWhileItRuns) {
