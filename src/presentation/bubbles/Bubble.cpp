@@ -153,7 +153,7 @@ void Bubble::OnFrame() {
         object->SetAnchoredPosition(Tweens::DampedStep({position, 0}, {_target, 0}, alignTime).XY());
         UpdateTipPosition();
     }
-    if (textT->IsActiveAndEnabled() &&
+    if (textT->IsActiveAndEnabled() && !textT->GetText().empty() &&
         (_measuredFont.first != textT->font.get() || _measuredFont.second != textT->size)) {
         UpdateByType();
         GetCanvas().AlignBubbles(true);

@@ -1,3 +1,5 @@
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/KitchenTest.h"
 #include "world/customers/Customer.h"
 #include "world/orders/Order.h"
@@ -101,6 +103,23 @@ TEST_F(ItemMakerTest, TakesStockAtOnceButForADishOnlyWhenThatIsFinished) {
     Carry("");
     Work({"Hamper"});
     EXPECT_TRUE(Refused("Hamper"));
+}
+
+TEST_F(ItemMakerTest, TheBubbleOfADishStaysUntilThatIsFinishedOrGivenUp) {
+    AddItem("Milk", ItemType::Virtual);
+    AddItem("Cocoa");
+    AddMaker("Pan", ">Milk");
+    AddMaker("Pot", "Milk>Cocoa");
+    Open();
+    for (const char* next : {"Pot", "Tea", "Table1", "Till"}) {
+        Work({"Pan", "Pan"});
+        StepSeconds(2);
+        EXPECT_NE(Mara().bubbleSpeaker->bubble, nullptr) << next;
+        Work({next});
+        StepSeconds(2);
+        EXPECT_EQ(Mara().bubbleSpeaker->bubble, nullptr) << next;
+    }
+    EXPECT_EQ(Tray(), "Cocoa Tea");
 }
 
 TEST_F(ItemMakerTest, AnItemThatIsBeingThrownAwayMakesRoom) {
