@@ -71,12 +71,12 @@ TEST_F(AnimationViewerTest, StoredRowsComeBackButForTheBrokenOnes) {
 TEST_F(AnimationViewerTest, TheFilterIgnoresCaseAndHoldsForNewRows) {
     AnimationViewer& viewer = Open();
     viewer.Populate("Mara", 1);
-    viewer.animationFilter->SetText("ALK");
+    viewer.animationFilter->SetText("AVE");
     viewer.Populate("Skipper", 0);
 
     std::vector<std::string> shown;
     for (const auto* slot : viewer.object->FindAllBelow<AnimationViewerSlot>()) shown.push_back(slot->object->name);
-    EXPECT_THAT(shown, ElementsAre("walk", "walk"));
+    EXPECT_THAT(shown, ElementsAre("wave", "wave"));
 }
 
 TEST_F(AnimationViewerTest, AClickTurnsAPageAndHoldingScrollsUntilReleased) {
