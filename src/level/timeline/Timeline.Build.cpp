@@ -18,7 +18,7 @@ void Timeline::Init(const TimelineSheet& sheet) {
         Guard([&] { BuildRow(_sheet.data[currentEventIndex], continueBlock); });
     currentEventIndex = 0;
     currentStepNumber = 1;
-    _lastSkippedStep = 0;
+    _lastSkippedStep = _skippedTo = 0;
     CalculateWholeTime();
 }
 

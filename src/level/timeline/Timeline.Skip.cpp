@@ -24,6 +24,7 @@ void Timeline::Skip() {
     } else if (!HasNextBlock()) {
         finished = true;
     }
+    if (HasNextBlock()) currentEventIndex = _blocks[_currentBlock + 1].events.front()->sourceRow;
     GoToNextBlock();
     _skippedEvents = true;
     M::LM()->storyBubble = false;
@@ -37,15 +38,15 @@ void Timeline::SkipEvent(TimelineEvent& event) {
     const bool hasEffect = !M::LM()->replayingLevelF2P && event.ConditionToPlay();
     Guard([&] { hasEffect ? event.Skip() : event.PlayEmpty(); });
     event.ForceFinish();
-    currentEventIndex = event.sourceRow + SKIPPED_ROW_LEAD;
-    ManageBreaks();
+    _skippedTo = event.sourceRow + SKIPPED_ROW_LEAD;
+    ManageBreaks(_skippedTo);
 }
 
 void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
     if (type == TimelineType::Outro) M::LM()->DeleteLeftoverCustomers();
     const int limit = _breaks.empty() ? std::ssize(_sheet.data) : _breaks.front();
     while (!finished) {
-        if (!ignoreBreaks && currentEventIndex > limit) return;
+        if (!ignoreBreaks && std::max(currentEventIndex, _skippedTo) > limit) return;
         Skip();
     }
     if (started && !ignoreBreaks) SetCutsceneAsWatched();

@@ -158,7 +158,7 @@ void Timeline::StartEvent(TimelineEvent& event) {
     });
     if (!played) event.ForceFinish();
     if (IsDestroyed()) return;
-    ManageBreaks();
+    ManageBreaks(event.sourceRow);
     UpdateTutorialSetup(event);
 }
 
@@ -174,8 +174,8 @@ void Timeline::InitialActions() {
     if (!std::exchange(M::LM()->themeChanged, true)) M::TM()->SetCurrentTheme(OPENING_SECONDS);
 }
 
-void Timeline::ManageBreaks() {
-    if (_breaks.empty() || currentEventIndex < _breaks.front()) return;
+void Timeline::ManageBreaks(int rowReached) {
+    if (_breaks.empty() || rowReached < _breaks.front()) return;
     ++currentStepNumber;
     _breaks.erase(_breaks.begin());
 }

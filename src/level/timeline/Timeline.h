@@ -66,7 +66,7 @@ public:
     bool started = false, finished = false, isPaused = false;
     bool allEventsFinished = false;    // from the first time that the final block has finished
     bool levelEventsFinished = false;  // the end of the gameplay has been told
-    int currentEventIndex = 0;         // the row that is built, or was started last; from 0
+    int currentEventIndex = 0;         // the row that is built, was started last or was skipped to; from 0
     int currentStepNumber = 1;         // every BREAK row ends a step
     float blockTimer = 0;              // seconds since the block began, or a row of it started
     bool firstOutroCameraEvent = true;
@@ -100,7 +100,7 @@ private:
     bool PlayCurrentBlock();
     void StartEvent(TimelineEvent& event);
     void InitialActions();
-    void ManageBreaks();
+    void ManageBreaks(int rowReached);
     void UpdateTutorialSetup(const TimelineEvent& event);
     void EndTutorial();
     void FreeOperativesAfterHint();
@@ -124,6 +124,7 @@ private:
     int _currentBlock = 0;
     std::vector<int> _breaks;  // the BREAK rows that lie ahead
     int _lastSkippedStep = 0;
+    int _skippedTo = 0;  // the row that skipping has reached
     float _wholeTime = 0;
     std::vector<Ref<Customer>> _activeCustomers;
     bool _initialFadeInDone = false;

@@ -9,20 +9,18 @@ namespace {
 // In level 1_1, with all three parts, and with the script's panel open.
 class ReloadTest : public DebugTest {
 protected:
+    // Of rows that wait for longer than any test.
+    void WriteScript(std::string_view sheet, std::string_view keywords) {
+        std::vector<std::vector<std::string>> rows = {{"#event", "#delay"}};
+        for (const std::string& keyword : SplitWords(keywords)) rows.push_back({keyword, "600"});
+        WriteSheet(sheet, rows);
+    }
+
     void Enter(std::string_view edition = PREMIUM) {
-        WriteSheet("cafe_story/Intro 1", {{"#event"}, {"ACT"}});
-        WriteSheet("cafe_story/Outro 1", {{"#event"}, {"ACT"}});
+        WriteScript("cafe_story/Intro 1", "TEXT");
+        WriteScript("cafe_story/Outro 1", "TEXT");
         // Blocks begin at rows 1, 2, 4, 6, 8 and 9.
-        WriteSheet("cafe_gameplay/1", {{"#event"},
-                                       {"ACT"},
-                                       {"ACT..."},
-                                       {"ACT"},
-                                       {"ACT"},
-                                       {"...ACT"},
-                                       {"CRITTER"},
-                                       {"ACT"},
-                                       {"ACT"},
-                                       {"ENDLEVEL"}});
+        WriteScript("cafe_gameplay/1", "TEXT TEXT... TEXT TEXT ...TEXT CRITTER TEXT TEXT ENDLEVEL");
         StartGame(edition);
         PlayLevel("1_1");
         Strike(Key::T);
@@ -72,7 +70,7 @@ TEST_F(ReloadTest, OnlyTheRestartAtTheOutroWinsTheLevel) {
     }
     Strike(Key::O);
     EXPECT_EQ(AwaitTimeline(), TimelineType::Outro);
-    EXPECT_EQ(M::LM()->MainGameplay()->score, 180);  // the first star's, once
+    EXPECT_EQ(M::LM()->MainGameplay()->score, M::LM()->MainGameplay()->star1Treshold);  // the first star's, once
     EXPECT_TRUE(M::PP()->IsLevelCompleted("1_1"));
     EXPECT_FALSE(M::DM()->ForceCompleted());
 }
@@ -108,7 +106,7 @@ TEST_F(ReloadTest, RestartKeysDoNothingOutsideALevelOrDuringALoad) {
 TEST_F(ReloadTest, SkippingToTheNextLevelCompletesThisOne) {
     Enter();
     Click("SkipToNextLevel");
-    EXPECT_EQ(AwaitTimeline(), TimelineType::Gameplay);
+    EXPECT_EQ(AwaitTimeline(), TimelineType::Intro);
     EXPECT_EQ(M::MM()->LevelID(), "1_2");
     EXPECT_TRUE(M::PP()->IsLevelCompleted("1_1"));
     EXPECT_FALSE(M::PP()->IsLevelCompleted("1_2"));

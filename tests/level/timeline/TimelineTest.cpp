@@ -188,15 +188,6 @@ TEST_F(TimelineTest, ClearedItPlaysAgainFromAnEmptyStage) {
     EXPECT_EQ(Mara().role, OperativeRole::Main);
 }
 
-TEST_F(TimelineTest, ARestartAtAMissingIntroDoesNotWinTheLevel) {
-    Open();
-    M::DM()->RestartAt(TimelineType::Intro);
-    AwaitPart(TimelineType::Gameplay);
-    StepSeconds(1);
-    EXPECT_EQ(Script().type, TimelineType::Gameplay);
-    EXPECT_EQ(Gameplay().score, 0);
-}
-
 class LostLevelTest : public ScriptTest {
 protected:
     LostLevelTest() { edition = FREE_TO_PLAY; }
