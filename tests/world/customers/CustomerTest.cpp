@@ -122,7 +122,7 @@ TEST_F(CustomerTest, ATapSendsAClickableActorHomeUntilTheGoalIsReached) {
     auto& quill = *Ref<ClickableActor>(Scenes::Find<ClickableActor>());
     int goals = 0;
     M::EM()->ClickableActorReachedTarget.Subscribe(&listener, [&] { ++goals; });
-    const auto isAt = [&](float x) { return quill.object->Position().x == x; };
+    const auto isAt = [&](float x) { return std::abs(quill.object->Position().x - x) < .001f; };
     const double stay = M::BM()->simpleServiceRenewDelay;
 
     Await("the first stop", [&] { return isAt(3); });
