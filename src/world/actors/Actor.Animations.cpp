@@ -43,6 +43,7 @@ float Actor::PlaySequence(const std::vector<std::string>& animationStrings, bool
     if (animationStrings.empty()) return 0;
     if (Animator* animator = object->Get<Animator>()) {
         animator->SetTrigger(animationStrings.back());
+        if (const auto audio = M::AM()) audio->OnPlayAnimationSoundDelegate(animationStrings.back(), *object);
         return 0;
     }
     if (skeletonAnimation) return PlaySkeletonSequence(animationStrings, loopLastAnimation);

@@ -127,6 +127,7 @@ bool Customer::IsRenewable() const { return orderEvent && orderEvent->Renewable(
 
 Routine Customer::DelayedOrder(CustomerAction delayedAction) {
     HideBubble();
+    LeaveWaitingPlace();  // or the queue would call it meanwhile
     const std::string placeName = currentTarget ? currentTarget->object->name : "";
     co_await Seconds(M::BM()->GetValue("simpleServiceRenewDelay", placeName));
 
@@ -136,7 +137,6 @@ Routine Customer::DelayedOrder(CustomerAction delayedAction) {
         nextAction = delayedAction;
         GoToOrderPoint(orderTarget, true);
     } else {  // it ran out of hearts in the queue
-        LeaveWaitingPlace();
         nextAction = CustomerAction::Occupy;
         GoToOrderPoint(order ? ChooseTargetFor(*order) : nullptr, true);
     }

@@ -104,8 +104,11 @@ std::vector<Ref<Item>> OrderTarget::GetOrderItems() const {
 }
 
 void OrderTarget::CallCustomerFromQueue() {
-    while (QueueTarget* waiting = NextToMoveUp())
-        std::exchange(waiting->customer, nullptr)->GoToOrderPoint(this, FollowersAllowed());
+    while (QueueTarget* waiting = NextToMoveUp()) {
+        const Ref<Customer> guest = std::exchange(waiting->customer, nullptr);
+        guest->GoToOrderPoint(this, FollowersAllowed());
+        if (guest && waiting->customer == guest) return;  // in a queue that is only partly numbered
+    }
 }
 
 QueueTarget* OrderTarget::NextToMoveUp() {
