@@ -4,7 +4,7 @@
 #include "engine/widgets/controls/Slider.h"
 #include "presentation/hud/Clock.h"
 #include "presentation/hud/ObjectivesUI.h"
-#include "ui/Popup.h"
+#include "presentation/popups/Banners.h"
 
 namespace {
 
@@ -53,6 +53,9 @@ TEST_F(HUDTest, TheOtherFormGoesOnWithScoreStarsAndClock) {
     EXPECT_FALSE(LevelMenu().hudVertical->object->IsActiveSelf());
     EXPECT_EQ(Hud().scoreLabel->GetText(), "150");
     EXPECT_FLOAT_EQ(Hud().progressSlider->GetValue(), .675f);
+    EXPECT_FALSE(Hud().starGoals[0]->object->IsActiveInHierarchy() ||
+                 Hud().starGoals[2]->object->IsActiveInHierarchy());
+    EXPECT_TRUE(Hud().starGoals[1]->object->IsActiveInHierarchy());
 
     StepSeconds(5);
     EXPECT_EQ(Hud().scoreLabel->GetText(), "150") << "nothing is counted twice";
@@ -63,6 +66,23 @@ TEST_F(HUDTest, TheOtherFormGoesOnWithScoreStarsAndClock) {
     Open();
     EXPECT_EQ(Hud().scoreLabel->GetText(), "0");
     EXPECT_EQ(Hud().starAnimators[0]->StateName(), "Empty");
+}
+
+TEST_F(HUDTest, AnnouncedStarsFlyInTheirOrder) {
+    things = R"({"name": "Announcer", "StarReachedPopup": {"pauseGame": false, "showPopupDim": false}})";
+    Open();
+    auto& announcer = At<StarReachedPopup>("Announcer");
+    announcer.Open(2);
+    announcer.Open(1);
+    announcer.OnCloseAnimationFinish();
+    StepSeconds(1.5);
+    EXPECT_EQ(Hud().starAnimators[1]->StateName(), "Won");
+    EXPECT_EQ(Hud().starAnimators[0]->StateName(), "Empty");
+    announcer.OnCloseAnimationFinish();
+    announcer.OnCloseAnimationFinish();
+    StepSeconds(1.5);
+    EXPECT_EQ(Hud().starAnimators[0]->StateName(), "Won");
+    EXPECT_EQ(Hud().starAnimators[2]->StateName(), "Empty");
 }
 
 TEST_F(HUDTest, TheClockStandsInAFreezeAndForAScriptWithoutTime) {
