@@ -52,6 +52,14 @@ void ItemCooker::OnFirstFrame() {
     PrepareDisplay();
 }
 
+// Its clock has ended with it, and would never come to let go of the dish or the operative.
+void ItemCooker::OnDeactivated() {
+    if (!IsOccupied()) return;
+    if (holdOperativeForCooking && _operative) _operative->targetLock = false;
+    SetState(CookerState::Idle);
+    Empty();
+}
+
 Items CookerRecipe::ItemsOnlyShown() const {
     Items shown = stages;
     shown.insert(shown.end(), {raw, burned});

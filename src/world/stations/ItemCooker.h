@@ -60,6 +60,7 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnDeactivated() override;
 
 private:
     const CookerRecipe* GetCurrentCookerRecipe(const Operative& operative) const;

@@ -82,7 +82,9 @@ void ItemMaker::AddOwnIngredient(Item* output, bool closeAfterCombine) {
     if (!dish) return;
     const auto* const station = object->Get<SpriteRenderer>();
     const Asset<Sprite> ingredient = GetItem() ? GetItem()->GetInventorySprite() : station ? station->sprite : nullptr;
-    dish->AddCompoundItem(ingredient, output->GetInventorySprite(), closeAfterCombine);
+    const Asset<Sprite> result = output->GetInventorySprite();
+    if (closeAfterCombine && !(ingredient && result)) return _operative->bubbleSpeaker->HideCurrentBubble();
+    dish->AddCompoundItem(ingredient, result, closeAfterCombine);
 }
 
 void ItemMaker::FinishCompound(const Step& step) {

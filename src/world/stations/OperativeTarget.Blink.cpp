@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr Color FIGURE_GLOW{1, .97f, .88f, 1};  // things darken, but people light up
+
 // From 0 up to 1 and back in two units, softly.
 float BlinkWave(float phase) {
     const float rise = 1 - std::abs(std::fmod(phase, 2.f) - 1);
@@ -30,7 +32,10 @@ void OperativeTarget::StopBlinkingUnlessDue(const Operative& worker) {
 
 Routine OperativeTarget::Blink() {
     for (SpriteRenderer* sprite : GetSpriteRenderersToBlink()) _blinkingSprites.push_back({sprite, sprite->color});
-    for (SkeletonRenderer* figure : GetMeshRenderersToBlink()) _blinkingFigures.emplace_back(figure);
+    for (SkeletonRenderer* figure : GetMeshRenderersToBlink()) {
+        figure->darkColor = FIGURE_GLOW;
+        _blinkingFigures.emplace_back(figure);
+    }
 
     for (float phase = 0; _blink; phase += Time::Delta() * blinkSpeed) {
         const float darkness = Clamp01(BlinkWave(phase) * blinkStrength);

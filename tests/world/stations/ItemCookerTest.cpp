@@ -90,7 +90,15 @@ TEST_F(ItemCookerTest, HoldsItsOperativeWhoThenCollectsAndGoesOn) {
     Open();
     Work({"Oven", "Tea"});
     EXPECT_EQ(Tray(), "Cake Tea");
-    EXPECT_FALSE(Mara().targetLock);
+
+    Carry("");
+    Tap("Oven");
+    AwaitState(CookerState::Cooking);
+    At("Oven").SetActive(false);
+    Work({"Bun"});
+    At("Oven").SetActive(true);
+    Work({"Oven"});
+    EXPECT_EQ(Tray(), "Bun Cake") << "switching it off must let her go";
 }
 
 TEST_F(ItemCookerTest, StartedFromAfarItTakesTurnsWithItsTrigger) {
