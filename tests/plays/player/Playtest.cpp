@@ -33,7 +33,8 @@ bool HasAllBesides(const Outcome& outcome) { return outcome.objective != false &
 constexpr Promise PROMISES[] = {
     {"the level ends", nullptr, [](const Round&, const Outcome& got) { return got.ended; }},
     {"who does nothing fails", &IDLE, [](const Round&, const Outcome& got) { return got.stars == 0 && !got.won; }},
-    {"a star on easy", &CALM, [](const Round& round, const Outcome& got) { return round.difficulty != EASY || got.stars >= 1; }},
+    {"a star on easy", &CALM,
+     [](const Round& round, const Outcome& got) { return round.difficulty != EASY || got.stars >= 1; }},
     {"not three stars on hard", &CALM,
      [](const Round& round, const Outcome& got) {
          const bool isEarly = round.level == "1_1" || round.level == "1_2";
@@ -41,8 +42,10 @@ constexpr Promise PROMISES[] = {
      }},
     {"three stars on easy, two on medium, one on hard", &PRACTISED,
      [](const Round& round, const Outcome& got) { return got.stars >= 3 - round.difficulty; }},
-    {"the first win", &PRACTISED, [](const Round& round, const Outcome& got) { return round.difficulty != EASY || got.won; }},
-    {"never ten seconds with nothing to do", &PRACTISED, [](const Round&, const Outcome& got) { return got.longestLull < LONGEST_LULL; }},
+    {"the first win", &PRACTISED,
+     [](const Round& round, const Outcome& got) { return round.difficulty != EASY || got.won; }},
+    {"never ten seconds with nothing to do", &PRACTISED,
+     [](const Round&, const Outcome& got) { return got.longestLull < LONGEST_LULL; }},
     {"three stars, Skipper and the side objective", &EXPERT,
      [](const Round&, const Outcome& got) { return got.stars == 3 && got.won && HasAllBesides(got); }},
     {"no guest is lost", &EXPERT, [](const Round&, const Outcome& got) { return got.guestsLost == 0; }},
@@ -93,20 +96,21 @@ const std::string_view Outcome::HEADING =
 
 std::string Outcome::Line(const Round& round) const {
     char line[120];
-    std::snprintf(line, sizeof line, "%-7s %-5s %-10s %-9s %4d %5d %5d %4d %-9s %-7s %7.1f %4.0f", round.edition.c_str(),
-                  round.level.c_str(), DIFFICULTIES[round.difficulty], round.pace.name.data(), round.seed, score, stars,
-                  guestsLost, Mark(objective), Mark(skipper), seconds / 60, longestLull);
+    std::snprintf(line, sizeof line, "%-7s %-5s %-10s %-9s %4d %5d %5d %4d %-9s %-7s %7.1f %4.0f",
+                  round.edition.c_str(), round.level.c_str(), DIFFICULTIES[round.difficulty], round.pace.name.data(),
+                  round.seed, score, stars, guestsLost, Mark(objective), Mark(skipper), seconds / 60, longestLull);
     return line;
 }
 
 std::vector<std::string_view> BrokenPromises(const Round& round, const Outcome& outcome) {
     std::vector<std::string_view> broken;
     for (const Promise& promise : PROMISES)
-        if ((!promise.to || promise.to->name == round.pace.name) && !promise.holds(round, outcome)) broken.push_back(promise.text);
+        if ((!promise.to || promise.to->name == round.pace.name) && !promise.holds(round, outcome))
+            broken.push_back(promise.text);
     return broken;
 }
 
-Outcome Playtest::PlayRound(const Round& round) {
+Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& afterEachFrame) {
     Enter(round);
     Outcome outcome;
     Player player(round.pace);
@@ -116,6 +120,7 @@ Outcome Playtest::PlayRound(const Round& round) {
     for (; !outcome.ended && outcome.seconds < LONGEST_LEVEL; outcome.seconds += Frame::FIXED_STEP) {
         player.Act();
         Step();
+        if (afterEachFrame) afterEachFrame();
         outcome.ended |= M::UI()->paymentPopup->IsListed();  // free-to-play's way of failing
     }
     Step();

@@ -32,7 +32,7 @@ std::vector<std::string_view> BrokenPromises(const Round& round, const Outcome& 
 class Playtest : public GameTest {
 protected:
     // In a new game of a new player, who in free-to-play has spent the least that the earlier levels pay.
-    Outcome PlayRound(const Round& round);
+    Outcome PlayRound(const Round& round, const std::function<void()>& afterEachFrame = {});
 
 private:
     void Enter(const Round& round);
