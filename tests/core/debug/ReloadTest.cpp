@@ -87,7 +87,7 @@ TEST_F(ReloadTest, TheKeysComeBackWhenTheReloadedPartIsGone) {
     Enter();
     WriteSheet("cafe_gameplay/1", {{"#event"}});
     Click("ReloadHere");
-    AwaitContent(ContentType::MapMenu);
+    EXPECT_EQ(AwaitTimeline(), TimelineType::Outro);
     Strike(Key::D);
     EXPECT_TRUE(IsShown("CommonPanel"));
 }
