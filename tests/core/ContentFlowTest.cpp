@@ -9,6 +9,7 @@
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
+#include "map/SummaryPopup.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 
@@ -28,12 +29,16 @@ protected:
         hub.CreditsFinished.Subscribe(&hub, [this] { heard.push_back("credits over"); });
     }
 
-    static void Win() {
+    // Without its outro, and on through the summary.
+    void Win() {
         MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
         gameplay.AddScore(gameplay.star3Treshold, nullptr, false);
         gameplay.OnCritterClicked();
         if (gameplay.currentSideObjective) gameplay.currentSideObjective->Complete(true);
+        M::LM()->targetTimelineType = TimelineType::Summary;
         M::LM()->SkipCurrentTimeline(true, true);
+        ASSERT_TRUE(StepUntil([] { return M::UI()->summaryPopup->IsListed(); }));
+        M::UI()->summaryPopup->Continue();
     }
 
     bool Uncovers() {

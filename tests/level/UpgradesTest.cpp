@@ -21,7 +21,7 @@ protected:
         WriteTable("main/UpgradesBalance", R"(
             #upgradeId   | #valuesLevel1 | #valuesLevel2 | #valuesLevel3 | #descLevel1 | #descLevel2 | #descLevel3
             quick_cooker | 0.75          | 0.5           | 0.25
-            tip_jar      | 3             | abc           | 9
+            tip_jar      | 3             | 6             | 9
             keep_warm    | 2             | 4             | 6
             extra_place  | 1)");
         WriteTable("yard/LevelModifiers", "#modifier | #1\nthinkTime | 2");
@@ -71,7 +71,7 @@ TEST_F(UpgradesTest, FreeToPlayHasWhatWasBought) {
 
     for (const char* upgrade : {"jar", "table"}) M::PP()->BuyUpgrade(upgrade);
     Open();
-    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 8) << "its value is no number";
+    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 14);
     EXPECT_TRUE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
 }
 

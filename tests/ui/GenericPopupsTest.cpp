@@ -81,13 +81,14 @@ TEST_F(ConfirmationPopupTest, SkinsAndPricesLastForOneQuestion) {
     Box().Open(nullptr, nullptr, "title", "message", "ui_yes", "ui_no", nullptr, heart, Root::ButtonSkinType::normal);
     Settle();
     EXPECT_EQ(Box().confirmButton->background->sprite->name, "btn_teal");
-    const Rect caption = Canvas::ScreenRect(At("Yes/Face/Caption")), price = Canvas::ScreenRect(At("Yes/Face/Price"));
+    const Rect caption = Canvas::ScreenRect(*Box().confirmButton->text->object),
+               price = Canvas::ScreenRect(*Box().optionalYesImage->object);
     EXPECT_GT(price.min.x, caption.max.x);
-    EXPECT_NEAR((caption.min.x + price.max.x) / 2, Canvas::ScreenRect(At("Answers/Yes")).Center().x, .5f);
+    EXPECT_NEAR((caption.min.x + price.max.x) / 2, Canvas::ScreenRect(*Box().confirmButton->object).Center().x, .5f);
 
     Box().Open(nullptr, "title", "message", "ui_ok");
     EXPECT_EQ(Box().confirmButton->background->sprite->name, "btn_coral");
-    EXPECT_FALSE(At("Yes/Face/Price").IsActiveSelf());
+    EXPECT_FALSE(Box().optionalYesImage->object->IsActiveSelf());
 }
 
 TEST_F(ConfirmationPopupTest, AnEndlessTextLeavesTitleAndAnswersOnTheScreen) {

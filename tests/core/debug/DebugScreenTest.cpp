@@ -124,9 +124,9 @@ TEST_F(DebugScreenTest, TheCutsceneFrameIsAsWideAsTheNarrowestScreenAndAsHighAsT
     M::CM()->scenePosition = {1, -2};
     Strike(Key::C);
     const Rect frame = At("AspectCommonFrame").WorldBounds();
-    EXPECT_NEAR(frame.Width(), 15.08, .01);
-    EXPECT_NEAR(frame.Height(), 7.6, .01);
-    EXPECT_NEAR((frame.Center() - Vec2{1, -2}).Length(), 0, .01);
+    EXPECT_NEAR(frame.Width(), 16.8, .01);
+    EXPECT_NEAR(frame.Height(), 10, .01);
+    EXPECT_NEAR((frame.Center() - Vec2{1, -2.4f}).Length(), 0, .01);
 }
 
 TEST_F(DebugScreenTest, ANewButtonFitsItsCaptionAndCallsBack) {

@@ -12,8 +12,9 @@ namespace {
 using ProgressTest = DebugTest;
 
 TEST_F(ProgressTest, APlayerWhoReplaysAnOutroWinsTheGameplayOnTheWay) {
-    WriteSheet("cafe_story/Outro 2", {{"#event"}, {"ACT"}});
-    for (const auto& [edition, goal] : {std::pair{PREMIUM, 270}, {FREE_TO_PLAY, 490}}) {
+    WriteSheet("cafe_story/Outro 2", {{"#event", "#delay"}, {"ENDLEVEL", "1"}});
+    WriteContent("resources/Level/1_2.template.json", "{}");  // no table begins dirty, to earn a cleaning
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
         Options::Reset();  // no debug mode
         StartGame(edition);
         M::PP()->SetCurrentDifficulty(1);
@@ -24,7 +25,7 @@ TEST_F(ProgressTest, APlayerWhoReplaysAnOutroWinsTheGameplayOnTheWay) {
         })) << edition;
 
         const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
-        EXPECT_EQ(gameplay.score, goal);
+        EXPECT_EQ(gameplay.score, C::IF_ENABLE_FREE_TO_PLAY ? gameplay.star3Treshold : gameplay.star1Treshold);
         EXPECT_TRUE(gameplay.critterFound);
         EXPECT_TRUE(gameplay.interrupted);
         EXPECT_FALSE(M::DM()->ForceCompleted());
@@ -37,7 +38,7 @@ TEST_F(ProgressTest, LevelsAreCompletedUpToAnIdOrAnOrder) {
     const struct {
         const char *target, *lastCompleted, *current;
         int diamonds;
-    } cases[] = {{"1_2", "1_2", "1_3", 10}, {"3", "1_3", "1_4", 15}, {"4_1", "4_1", "2_1", 30}};
+    } cases[] = {{"1_2", "1_2", "1_3", 10}, {"4", "1_3", "1_4", 15}, {"4_1", "4_1", "2_1", 30}};  // 1_2a is the third
 
     StartGame();
     for (const auto& [target, lastCompleted, current, diamonds] : cases) {

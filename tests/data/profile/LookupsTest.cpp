@@ -87,9 +87,10 @@ TEST_F(LookupsTest, AnEpisodeIsItsChaptersInSheetOrder) {
 }
 
 TEST_F(LookupsTest, AnEpisodeIsCompletedWithItsLastCrown) {
-    for (const char* level : {"1_1", "1_2", "1_3", "1_4", "1_5"}) Finish(level, {.objective = true});
+    for (const char* level : {"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a"})
+        Finish(level, {.objective = true});
     Profile().SetCurrentLevel("1_1");  // as the map does for a new player
-    EXPECT_THAT(Profile().GetCrownsCountForEpisode("episode_1"), testing::FieldsAre(6, 5));
+    EXPECT_THAT(Profile().GetCrownsCountForEpisode("episode_1"), testing::FieldsAre(9, 8));
     EXPECT_FALSE(Profile().isEpisodeCompleted("episode_1"));
 
     Finish("1_6", {.objective = true});

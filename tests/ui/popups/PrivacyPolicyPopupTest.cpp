@@ -41,7 +41,8 @@ TEST_F(PrivacyPolicyPopupTest, TheGameGoesOnOnceWhenItHasClosed) {
     EXPECT_FALSE(M::MM()->IsLoadingScene());
 
     PressEscape();
-    ASSERT_TRUE(StepUntil([&] { return loaded.size() == 2; }));
+    AwaitContent(ContentType::CutsceneIntro);
+    AwaitContent(ContentType::MainMenu);
     StepSeconds(2);
     EXPECT_THAT(loaded, ElementsAre(ContentType::CutsceneIntro, ContentType::MainMenu));
 }
