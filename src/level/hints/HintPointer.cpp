@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
@@ -34,6 +35,11 @@ void HintPointer::Hide() {
     object->SetActive(false);
     currentHintTarget = nullptr;
     customer = nullptr;
+}
+
+// It is drawn over the whole interface, so it must not be seen while a popup holds the game.
+void HintPointer::OnAfterFrame() {
+    for (Object* part : object->Children()) part->SetActive(!M::MM() || !M::MM()->IsPaused());
 }
 
 bool HintPointer::IsActive() const { return object->IsActiveSelf(); }

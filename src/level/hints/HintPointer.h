@@ -15,4 +15,7 @@ public:
 
     Ref<Component> currentHintTarget;
     Ref<Customer> customer;  // whom the hint serves
+
+protected:
+    void OnAfterFrame() override;
 };

@@ -117,6 +117,12 @@ TEST_F(HintTest, ShowsAfterADelayAtItsPointAndGoesWhenItIsFollowed) {
     ASSERT_EQ(Hinted(), "Tea");
     EXPECT_EQ(Scenes::Find<HintPointer>()->object->Position(), At("Lid").Position());
 
+    for (const bool running : {false, true}) {
+        M::LM()->PauseGame(running);
+        Step();
+        EXPECT_EQ(Scenes::FindObject("Ripple") != nullptr, running);
+    }
+
     Tap("Tea");
     EXPECT_EQ(Hinted(), "");
     Await("the next hint", [] { return Hinted() != ""; });
