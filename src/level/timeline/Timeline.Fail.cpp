@@ -3,6 +3,8 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/ConfigManager.h"
+#include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
 #include "engine/base/Strings.h"
 #include "level/LevelManager.h"
@@ -16,6 +18,12 @@
 namespace {
 
 using Currency = PurchaseManager::PriceCurrency;
+
+std::function<void()> WhileAlive(Ref<Timeline> timeline, void (Timeline::*action)()) {
+    return [timeline, action] {
+        if (timeline) (timeline.Get()->*action)();
+    };
+}
 
 PaymentButtonData GiveUpButton(std::function<void()> action) {
     return {"ui_give_up", std::move(action), 1, Currency::Hearts};
@@ -54,23 +62,35 @@ void Timeline::FailLevel(bool failedBySide) {
 }
 
 void Timeline::FailLevelByObjective(const std::string& gainedScore) {
+    const PaymentButtonData restart = {"ui_retry", WhileAlive(this, &Timeline::RestartAfterFail),
+                                       M::CFG()->mainConfig->lifeCost, Currency::Premium};
     M::UI()->paymentPopup->Open("objectiveFailed_Header", "objectiveFailed_Message", GiveUpButton(GiveUpAfterObjective),
-                                {}, ScoreInfo(gainedScore, PaymentGoal::Objective, false));
+                                restart, ScoreInfo(gainedScore, PaymentGoal::Objective, false));
+}
+
+// For the price of a life, and without losing one.
+void Timeline::RestartAfterFail() {
+    const int price = M::CFG()->mainConfig->lifeCost;
+    if (M::PP()->GetPremiumCurrency() < price) {
+        M::UI()->shopPopup->OpenMainShopCurrency();
+        return M::UI()->shopPopup->AddOnNextCloseAction([self = Ref<Timeline>(this)] {
+            if (self && !self->finished) self->FailLevel(true);
+        });
+    }
+    M::UI()->currencyCanvas->Hide();
+    M::PP()->SpendPremiumCurrency(price, "Restart", "FailLevelByObjective");
+    M::LM()->Restart(false);
 }
 
 void Timeline::FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted) {
-    const auto whileAlive = [self = Ref<Timeline>(this)](void (Timeline::*action)()) {
-        return [self, action] {
-            if (self) (self.Get()->*action)();
-        };
-    };
     std::optional<PaymentButtonData> playOn;
     if (HasNextBlock()) {
         priceToKeepPlaying = M::PurchaseManager()->GetPriceToKeepPlaying(keepPlayingBoughtCount);
-        playOn = {"ui_play_on", whileAlive(&Timeline::KeepPlayingAfterFail), priceToKeepPlaying, Currency::Premium};
+        playOn = {"ui_play_on", WhileAlive(this, &Timeline::KeepPlayingAfterFail), priceToKeepPlaying,
+                  Currency::Premium};
     }
     M::UI()->paymentPopup->Open("ui_outOfChancesHeader", playOn ? "ui_keep_playing" : "ui_outOfChances",
-                                GiveUpButton(whileAlive(&Timeline::QuitAfterFail)), playOn,
+                                GiveUpButton(WhileAlive(this, &Timeline::QuitAfterFail)), playOn,
                                 ScoreInfo(gainedScore, goal, goalCompleted));
 }
 

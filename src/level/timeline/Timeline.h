@@ -60,6 +60,7 @@ public:
 
     void FailLevel(bool failedBySide);
     void KeepPlayingAfterFail();
+    void RestartAfterFail();
     void QuitAfterFail();
 
     TimelineType type = TimelineType::None;

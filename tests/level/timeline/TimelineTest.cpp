@@ -1,3 +1,5 @@
+#include "core/config/ConfigManager.h"
+#include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
 #include "level/timeline/ScriptTest.h"
 #include "meta/economy/PaymentPopup.h"
@@ -239,13 +241,26 @@ TEST_F(LostLevelTest, WithoutDiamondsLeadsToTheShopAndBackAndCanStillBeWon) {
     EXPECT_TRUE(AwaitResult());
 }
 
-TEST_F(LostLevelTest, AMissedObjectiveCannotBeBoughtOff) {
+TEST_F(LostLevelTest, AMissedObjectiveOffersOnlyANewStart) {
     difficulty = 1;
     layout = R"({"SideObjectiveServeNItems": {"goal": 3}})";
     Start("ENDLEVEL\nTEXT");
     AwaitOffer();
-    EXPECT_FALSE(Offer().confirmButton->object->IsActiveSelf());
     EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
+    const int price = M::CFG()->mainConfig->lifeCost, lives = M::PP()->GetLifes();
+    SetDiamonds(price - 1);
+    Offer().confirmButton->Press();
+    StepSeconds(1);
+    ASSERT_TRUE(M::UI()->shopPopup->IsListed());
+
+    SetDiamonds(price);
+    M::UI()->shopPopup->Close();
+    AwaitOffer();
+    const Ref<Timeline> lost = &Script();
+    Offer().confirmButton->Press();
+    Await("the new start", [&] { return !lost && M::LM()->currentTimeline; });
+    EXPECT_EQ(M::PP()->GetPremiumCurrency(), 0);
+    EXPECT_EQ(M::PP()->GetLifes(), lives);
 }
 
 class TutorialRowsTest : public ScriptTest {
