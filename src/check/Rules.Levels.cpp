@@ -13,6 +13,7 @@
 #include "data/sheets/LevelSheet.h"
 #include "data/sheets/OrderTargetsSheet.h"
 #include "data/sheets/OrdersSheet.h"
+#include "data/sheets/SheetReferences.h"
 #include "engine/data/Class.h"
 #include "engine/resources/Content.h"
 
@@ -208,14 +209,15 @@ bool IsMultiplied(const Inspection& game, const Row& level, std::string_view mod
 void ModifiersAreKnown(Inspection& game, const Row& level) {
     for (const Mention& modifier : GameplaySheet(game, level, "LevelModifiers").Words("#modifier")) {
         const std::string name = Split(modifier.text, '@').front();
-        const bool isField = std::ranges::count(ClassOf<BalanceManager>().FieldNames(), name) > 0;
-        if (!isField && !ParseEnum<Parameter>(name))
-            game.Report(modifier, "there is no parameter ", Quoted(name),
-                        "; name one of BalanceManager or of Parameter");
+        if (!SheetReferences::IsModifier(modifier.text)) {
+            game.Report(modifier, "there is no parameter ", Quoted(modifier.text),
+                        "; name one of BalanceManager, or one of Parameter with \"@\" and an object");
+            continue;
+        }
         if (IsMultiplied(game, level, modifier.text))
             game.Report(modifier, "an upgrade multiplies ", name,
                         ", which makes this a factor too; change another parameter");
-        if (isField && name == modifier.text && !game.MainSheet(&MainConfig::balanceWorksheet).Find("#parameter", name))
+        if (name == modifier.text && !game.MainSheet(&MainConfig::balanceWorksheet).Find("#parameter", name))
             game.Report(modifier, Quoted(name),
                         " has no normal value to add to; give it a row in the Balance worksheet");
     }

@@ -62,7 +62,7 @@ void AskBeforeGoing(const WayBack& way) {
 }  // namespace
 
 void MainManager::EscapeContent() {
-    if (_isLoadingScene) return;
+    if (IsBetweenContents()) return;
     const Ref<IPublishingManager> publishing = M::CFG()->publishingManager;
     if (publishing->IsOpenedWebView()) return publishing->CloseWebView();
     if (OfferToPopups()) return;

@@ -9,6 +9,7 @@
 #include "input/tutorials/TutorialManager.h"
 #include "level/LevelManager.h"
 #include "ui/UIManager.h"
+#include "ui/menus/MainMenu.h"
 
 namespace {
 
@@ -46,6 +47,8 @@ void MainManager::PlayContent(ContentType content, ContentType sourceContent, st
     LevelManager::currentLevelScoreAnimationData.Reset();
     PlayContent(content, sourceContent);
 }
+
+bool MainManager::IsBetweenContents() const { return _isLoadingScene || M::UI()->mainMenu->IsInTransition(); }
 
 void MainManager::PlayNextContent() {
     ContentType next = ContentType::MainMenu;

@@ -24,6 +24,7 @@
 #include "presentation/audio/AudioManager.h"
 #include "presentation/feedback/VFXManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
 
 template class Registered<MainManager>;
 
@@ -37,6 +38,17 @@ Routine PollSplash(const bool* flag) {
 }
 
 bool IsOffline() { return Device::GetReachability() == Reachability::None; }
+
+// Once a run, and over a menu, where it interrupts nothing.
+Routine TellOfFailingSaves() {
+    const auto isDue = [] {
+        const ContentType content = M::MM()->GetContentType();
+        return Store::HasFailed() && (content == ContentType::MainMenu || content == ContentType::MapMenu) &&
+               !M::MM()->IsBetweenContents() && !M::UI()->confirmationPopup->isOpen;
+    };
+    while (!isDue()) co_await NextFrame();
+    M::UI()->confirmationPopup->Open(nullptr, "ui_save_failed_title", "ui_save_failed_message", "ui_ok");
+}
 
 // Each line follows the frame that it tells of. The start-up benchmark times them.
 Routine TellMilestones() {
@@ -91,6 +103,7 @@ Routine MainManager::StartUp() {
     SetLevelID(M::PP()->GetNextLevel());
     TakeContinueRequest();
     M::EM()->OnApplicationStarted();
+    StartRoutine(TellOfFailingSaves());
 
     if (C::IF_DEBUG_MODE && !SceneName.empty()) {
         co_await UnloadSplashScene();

@@ -87,7 +87,8 @@ public:
     void SetContentType(ContentType content) { _contentType = content; }
     ContentType GetSourceContentType() const { return _sourceContentType; }
     bool IsLoadingScene() const { return _isLoadingScene; }  // from the fade-out on
-    bool IsLoading() const { return _loading; }              // from when the old content is gone
+    bool IsBetweenContents() const;  // loading, or on the way from the main menu to the map, which loads nothing
+    bool IsLoading() const { return _loading; }  // from when the old content is gone
 
     GameplayType gameplayType = GameplayType::Singleplayer;
     bool currentLevelStageReplayable = false;

@@ -68,13 +68,13 @@ protected:
     void OnFirstFrame() override { InitCloseButtons(); }
 
     static void PauseLevel();
+    bool IsAnotherPausing() const;
 
     Ref<Animator> animator;  // on the popup's own object; may be none
     Ref<Canvas> canvas;
 
 private:
     void FindParts();
-    bool IsAnotherPausing() const;
 
     Ref<FadeGroup> _group;
     std::function<void()> _onNextClose;

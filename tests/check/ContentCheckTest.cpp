@@ -191,6 +191,7 @@ std::vector<Case> BrokenLevels() {
         {"level columns", Cell("cafe_gameplay/Orders", "Tea", "#object", "\"Tea\""), "saved game"},
         {"order of columns", Edit("cafe_gameplay/Orders", "#object", swapLevels), "#2 stands too far left"},
         {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "luck"), "no parameter"},
+        {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "cookingTime"), "no parameter"},
         {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "scorePerItem"), "Balance worksheet"},
         {"modifiers", Cell("cafe_gameplay/LevelModifiers", "critterShowTime", "#modifier", "cookingTime@Oven"), "a factor"},
     };

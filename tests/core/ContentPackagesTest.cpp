@@ -1,8 +1,10 @@
+#include "core/debug/AnimationViewer.h"
 #include "core/delivery/AssetSource.h"
 #include "core/delivery/ContentPackage.h"
 #include "core/delivery/ODRProvider.h"
 #include "data/language/LanguageManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/app/Options.h"
 #include "engine/scene/Template.h"
 #include "support/GameTest.h"
 
@@ -79,6 +81,23 @@ TEST_F(ContentPackagesTest, ThoseOfAContentAreHeldUntilTheNextOne) {
                                           "ab_scene_config"));
     Play(ContentType::MapMenu);
     EXPECT_THAT(shelf.Held(), ElementsAre("ab_font_own", "ab_language_en", "ab_scene_config", "ab_scene_main"));
+}
+
+TEST_F(ContentPackagesTest, TheAnimationViewerOpensAnActorsOnceAndHoldsItUntilCleared) {
+    Options::Set("debug");
+    StartGame();
+    AnimationViewer& viewer = *M::DM()->animationViewer;
+    viewer.Show();
+    shelf.requested.clear();
+    for (const int skeleton : {0, 1}) {
+        viewer.Populate("Mara", skeleton);
+        Step(5);
+    }
+    EXPECT_EQ(viewer.horizontalLists.size(), 2);
+    EXPECT_THAT(shelf.requested, ElementsAre("ab_mara"));
+    EXPECT_THAT(shelf.Held(), Contains("ab_mara"));
+    viewer.Clear();
+    EXPECT_THAT(shelf.Held(), Not(Contains("ab_mara")));
 }
 
 TEST_F(ContentPackagesTest, ALanguageReplacesThoseOfTheLastAndKeepsAFontThatItShares) {

@@ -10,15 +10,13 @@
 #include "engine/files/Store.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "support/GameTest.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/widgets/Text.h"
 
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 namespace {
-
-class ConsentAskingPublisher : public DefaultPublishingManager {
-    bool IfRequirePrivacyPolicy() const override { return true; }
-    int GetPrivacyPolicyContent() const override { return 0; }
-};
 
 class StartUpTest : public GameTest {
 protected:
@@ -120,7 +118,7 @@ TEST_F(StartUpTest, OnlyFreeToPlayWaitsForAConnection) {
 TEST_F(StartUpTest, ConsentComesBeforeTheIntro) {
     LaunchAndListen();
     M::EM()->ApplicationStarted.Subscribe(
-        M::EM().Get(), [] { M::CFG()->publishingManager = M::CFG()->object->Add<ConsentAskingPublisher>(); });
+        M::EM().Get(), [] { Scenes::Find<DefaultPublishingManager>()->requirePrivacyPolicy = true; });
     EndSplash();
     AwaitContent(ContentType::MainMenu);
     EXPECT_THAT(heard, ElementsAre("interface", "started", "MainMenu"));
@@ -130,6 +128,21 @@ TEST_F(StartUpTest, ConsentComesBeforeTheIntro) {
     EXPECT_TRUE(C::PRIVACY_POLICY_ACCEPTED());
     M::MM()->PlayNextContent();
     EXPECT_EQ(M::MM()->GetContentType(), ContentType::CutsceneIntro);
+}
+
+TEST_F(StartUpTest, ThePlayerIsToldOnceThatSavingFails) {
+    Store::Open(folder.Write("no folder", "") / "saves.db");
+    StartGame(FREE_TO_PLAY);
+    Step();
+    const ConfirmationPopup& message = *M::UI()->confirmationPopup;
+    ASSERT_TRUE(message.IsListed());
+    EXPECT_EQ(message.titleText->GetText(), "Saving does not work");
+
+    Play(ContentType::MapMenu);
+    StepSeconds(2);
+    EXPECT_FALSE(message.IsListed());
+    QuitGame();
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("saves.db")));
 }
 
 TEST_F(StartUpTest, ContinuesInTheLastLevelInDebugModeOnly) {

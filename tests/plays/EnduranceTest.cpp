@@ -195,7 +195,7 @@ void EnduranceTest::NoteSlots() {
         ++reached[before.size() == 1 ? "the only one deleted" : "the selected one deleted"];
 }
 
-// As a calm player would, by the keys alone.
+// As a calm player would, by the shortest way.
 void EnduranceTest::WalkHome() {
     Drive("focus on");
     for (int tries = 0; tries < 30; ++tries) {
@@ -204,7 +204,7 @@ void EnduranceTest::WalkHome() {
         if (Shows(ContentType::MainMenu) && UI().openPopups.empty()) return;
         if (UI().confirmationPopup->IsListed()) {
             Drive(Shows(ContentType::GamePlay) && UI().confirmationPopup->confirmButton->object->IsActiveSelf()
-                      ? "key Return"
+                      ? "tap Answers/Yes"
                       : "key Escape");
         } else if (UI().privacyPolicyPopup->IsListed()) {
             Drive("tap Accept");

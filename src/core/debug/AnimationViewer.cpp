@@ -2,10 +2,12 @@
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/AnimationViewerList.h"
 #include "core/debug/AnimationViewerSlot.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/AssetSource.h"
+#include "core/delivery/ContentPackage.h"
 #include "engine/data/Class.h"
 #include "engine/files/Store.h"
 #include "engine/graphics/Screen.h"
@@ -27,10 +29,14 @@ constexpr auto ACTORS_FOLDER = "Actors";
 constexpr char STORED_END = '@';  // follows each entry: "Mara@Odo@" and "1@0@"
 constexpr int SECOND_DISPLAY = 1;
 
+std::string PackageOf(const std::string& actorName) {
+    return Concat("ab_", ToLower(C::GetActorTemplateName(actorName)));
+}
+
 // Asks a short-lived actor, as only it knows which rig stands in for a skeleton that it lacks.
 Asset<Rig> RigOf(const std::string& actorName, SkeletonType type) {
     const std::string name = C::GetActorTemplateName(actorName);
-    const AssetSource::Address address{Concat(ACTORS_FOLDER, '/', name), Concat("ab_", ToLower(name))};
+    const AssetSource::Address address{Concat(ACTORS_FOLDER, '/', name), PackageOf(actorName)};
     const Asset<Template> original = AssetSource::Current().RequestTemplate(address)->asset;
     if (!original || !original->Root()->Get<Actor>()) return nullptr;
 
@@ -82,6 +88,23 @@ void AnimationViewer::Hide() {
 }
 
 void AnimationViewer::Populate(const std::string& actorName, int skeletonIndex) {
+    StartRoutine(OpenAndAddRow(actorName, skeletonIndex));
+}
+
+// A package that the level holds is not opened again. Where assets need no packages, this never waits.
+Routine AnimationViewer::OpenAndAddRow(std::string actorName, int skeletonIndex) {
+    const std::string name = PackageOf(actorName);
+    const auto isWanted = [&](const Asset<ContentPackage>& package) { return package->name == name; };
+    if (std::ranges::none_of(M::MM()->ActorsContentPackages(), isWanted) &&
+        std::ranges::none_of(actorsUsedInViewerOnlyContentPackages, isWanted)) {
+        Asset<ContentPackage> package;
+        co_await MainManager::OpenPackage(name, &package);
+        if (package) actorsUsedInViewerOnlyContentPackages.push_back(package);
+    }
+    AddRow(actorName, skeletonIndex);
+}
+
+void AnimationViewer::AddRow(const std::string& actorName, int skeletonIndex) {
     const auto type = SkeletonType{SetSkeletonType(skeletonIndex)};
     const Asset<Rig> rig = RigOf(actorName, type);
     if (!rig) return DebugManager::LogWarning(Concat("The animation viewer finds no actor ", Quoted(actorName)));
@@ -110,6 +133,7 @@ void AnimationViewer::DestroyViewerList(AnimationViewerList* list) {
 void AnimationViewer::Clear() {
     while (!horizontalLists.empty()) DestroyViewerList(horizontalLists.back());
     UpdateKeyStore();
+    actorsUsedInViewerOnlyContentPackages.clear();
     Resources::ReleaseUnused();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/resources/Resources.h"
 #include "ui/InputView.h"
 
 class AnimationViewerList;
@@ -10,6 +11,7 @@ class AnimationViewerSlot;
 class Button;
 class DropDown;
 class TextInput;
+struct ContentPackage;
 
 // Shows all animations of chosen actors side by side, a row for each actor and skeleton, so that their names can be
 // copied into worksheets. The rows come back in the next run.
@@ -27,6 +29,7 @@ public:
     static int SetSkeletonType(int skeletonIndex);  // the index, or 0 for one that names no skeleton
 
     std::vector<Ref<AnimationViewerList>> horizontalLists;
+    std::vector<Asset<ContentPackage>> actorsUsedInViewerOnlyContentPackages;  // held until `Clear`
 
     Ref<AnimationViewerList> slotListTemplate;
     Ref<AnimationViewerSlot> slotTemplate;
@@ -41,6 +44,8 @@ protected:
     void OnFirstFrame() override;
 
 private:
+    Routine OpenAndAddRow(std::string actorName, int skeletonIndex);
+    void AddRow(const std::string& actorName, int skeletonIndex);
     void RestoreRows();
     void UpdateKeyStore() const;
 };

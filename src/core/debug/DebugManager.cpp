@@ -82,6 +82,8 @@ void DebugManager::MakeTools() {
 void DebugManager::OnContentLoaded(ContentType content, ContentType source) {
     _debugMode = C::IF_DEBUG_MODE && debugScreen;
     if (!_debugMode) return;
+    if (!errorLog.empty())
+        ShowDebugScreen(false);  // a change of content closes every popup, and none opens at start-up
     if (content != ContentType::GamePlay) timelineControll->object->SetActive(false);
     if (content != source) EndReload();  // the level ended before the timeline came that a reload was waiting for
 }

@@ -87,6 +87,20 @@ std::vector<std::string> ContentEntries(const Slot& slot) {
     return entries;
 }
 
+// Whether all that `part` says is in `whole` too, however either is laid out.
+bool IsHeldBy(const Json& part, const Json& whole) {
+    if (part.value.index() != whole.value.index()) return false;
+    if (part.IsMap()) {
+        return std::ranges::all_of(part.AsMap(), [&](const Json::Member& member) {
+            const Json* const kept = whole.Find(member.key);
+            return kept && IsHeldBy(member.value, *kept);
+        });
+    }
+    const Json::List &entries = part.AsList(), &kept = whole.AsList();
+    return part.AsText() == whole.AsText() && part.AsNumber() == whole.AsNumber() && entries.size() <= kept.size() &&
+           std::equal(entries.begin(), entries.end(), kept.begin(), IsHeldBy);
+}
+
 // An entry for each id, in their order. A list without ids may only have failed to load, and costs no entry.
 PlayerProfile::Counts Fitted(const PlayerProfile::Counts& stored, const PlayerProfile::Ids& ids, int whenNew) {
     if (ids.empty()) return stored;
@@ -152,7 +166,8 @@ Slot::Reading Slot::Decode(std::string_view text) {
     if (difficulty < C::EASY_DIFFICULTY || difficulty > C::REPLAYABLE_DIFFICULTY) difficulty = DEFAULT_DIFFICULTY;
 
     // Whatever the reader passed over, for whatever reason, shows when the slot is written again.
-    const bool readAll = Encode() == text;
+    const std::string again = Encode();
+    const bool readAll = again == text || IsHeldBy(*stored, Json::Parse(again).value_or(Json()));
     const auto entriesRead = ContentEntries(*this);
     FitToContent();
     return readAll && std::ranges::includes(ContentEntries(*this), entriesRead) ? Reading::Whole : Reading::Partial;

@@ -42,18 +42,14 @@ bool HasUpgradeValues(const MainManager& game, std::string_view id) { return May
 
 bool IsBalanceValue(const MainManager&, std::string_view name) { return BalanceManager::IsValueName(name); }
 
-// For a single object, the parameters of upgrades can be modified too.
-bool IsModifier(const MainManager&, std::string_view modifier) {
-    const std::string_view name = modifier.substr(0, modifier.find('@'));
-    return BalanceManager::IsValueName(name) || (name != modifier && ParseEnum<Parameter>(name));
-}
+bool IsKnownModifier(const MainManager&, std::string_view modifier) { return SheetReferences::IsModifier(modifier); }
 
 constexpr Kind LEVEL{"level of the Levels worksheet", IsLevel};
 constexpr Kind EPISODE{"episode of any season", IsEpisode};
 constexpr Kind UPGRADE_KIND{"kind of upgrade of the balance configuration", IsUpgradeKind};
 constexpr Kind UPGRADE_VALUES{"row of the UpgradesBalance worksheet", HasUpgradeValues};
 constexpr Kind BALANCE_VALUE{"balance value", IsBalanceValue};
-constexpr Kind MODIFIER{"balance value or parameter of an object", IsModifier};
+constexpr Kind MODIFIER{"balance value or parameter of an object", IsKnownModifier};
 
 struct RowCheck {
     // An empty cell names nothing, and is in order.
@@ -106,6 +102,11 @@ void AskForNumbers(const MainManager& game) {
 }
 
 }  // namespace
+
+bool SheetReferences::IsModifier(std::string_view modifier) {
+    const std::string_view name = modifier.substr(0, modifier.find('@'));
+    return BalanceManager::IsValueName(name) || (name != modifier && ParseEnum<Parameter>(name));
+}
 
 void SheetReferences::CheckMainSheets(const MainManager& game) {
     CheckChapters(game);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 class MainManager;
 
 // What no reader can see on its own: an id that stands for nothing in another worksheet or in the configuration, and
@@ -8,5 +10,8 @@ namespace SheetReferences {
 
 void CheckMainSheets(const MainManager& game);
 void CheckLevelSheets(const MainManager& game);
+
+// "critterShowTime": a balance value. "cookingTime@Oven": for one object, a parameter of upgrades too.
+bool IsModifier(std::string_view modifier);
 
 }  // namespace SheetReferences

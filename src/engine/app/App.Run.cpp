@@ -50,6 +50,17 @@ bool ChooseDataFolder() {
     return true;
 }
 
+bool OpenStore(std::string_view storeFile) {
+    if (storeFile.empty() || Store::Open(storeFile)) return true;
+    const std::string message = Concat(App::NAME, " is already running.");
+    Refuse(message);
+
+    // For whoever started it from an icon. Without a display this fails, and the log has said it.
+    if (!Options::Has("drive"))
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, App::NAME.data(), message.c_str(), nullptr);
+    return false;
+}
+
 bool SetUpDevice() {
     const std::string timeService = Options::Get("time-service");
     if (!timeService.empty() && !Request::IsWebAddress(timeService))
@@ -122,9 +133,8 @@ bool App::ApplyOptions() {
 
 int App::Run(std::string_view storeFile) {
     QuitOnSignals();
-    const bool hasFolder = ChooseDataFolder();
-    if (hasFolder && !storeFile.empty()) Store::Open(storeFile);
-    const bool played = hasFolder && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
+    const bool played =
+        ChooseDataFolder() && OpenStore(storeFile) && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
     const bool saved = ShutDown();
     return played && saved ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,10 +1,13 @@
 #include "engine/files/Store.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <cstring>
 #include <optional>
 #include <ranges>
 
 #include "engine/base/Log.h"
+#include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
 #include "engine/files/StoreFile.h"
 
@@ -14,12 +17,16 @@ namespace {
 
 // Endings of the files beside the store's own.
 constexpr std::string_view SPARE = ".spare";  // the values at the last start, deletion or orderly end
+constexpr std::string_view LOCK = ".lock";
 constexpr std::string_view JOURNALS[] = {"-wal", "-shm", "-journal"};
 
 StoreValues values;
 StoreKeys changed;
-Path path;                      // empty while the store lives in memory alone
-std::optional<StoreFile> file;  // none as well when it could not be opened
+Path path;                               // empty while the store lives in memory alone
+std::optional<StoreFile> file;           // none as well when it could not be opened
+std::optional<StoreValues> startedFrom;  // until the file has been read: what the run took for its values
+FileLock lock;
+bool hasFailed = false;
 
 Path Beside(std::string_view ending) { return Concat(path.string(), ending); }
 
@@ -70,21 +77,59 @@ void Replace(const StoreError& damage) {
     Rebuild();
 }
 
+// False when another process has the store.
+bool Lock() {
+    Require(Files::MakeFolder(path.parent_path()));
+    const FileLock::Result result = lock.Take(Beside(LOCK));
+    if (result == FileLock::Result::Failed) throw StoreError(std::strerror(errno), false);
+    return result == FileLock::Result::Held;
+}
+
+StoreValues Rescue() {
+    StoreValues rescued = StoreFile::Salvage(path);
+    rescued.merge(StoreFile::Salvage(Beside(SPARE)));
+    return rescued;
+}
+
+void Restore() {
+    if (!Files::Read(Beside(SPARE))) throw StoreError("it is missing, and its spare cannot be read", false);
+    values = Rescue();
+    Rebuild();
+    Log::Warning("The store ", path.string(), " was missing. ", values.size(), " values were restored from its spare.");
+}
+
 void Load() {
-    if (!Files::Exists(path)) return Rebuild();
+    values.clear();
+    if (!Files::Exists(path)) return Files::Exists(Beside(SPARE)) ? Restore() : Rebuild();
     try {
         values = file.emplace(path).Read();
     } catch (const StoreError& error) {
         file.reset();
-        values = StoreFile::Salvage(path);
-        values.merge(StoreFile::Salvage(Beside(SPARE)));
         if (!error.damaged) throw;
+        values = Rescue();
         Replace(error);
     }
 }
 
+// The run's changes may only go into a file that holds what the run began with: anything else it has never seen.
+void LoadLate() {
+    if (!Lock()) throw StoreError("another copy of the game has it", false);
+    StoreValues own = std::move(values);
+    try {
+        Load();
+        if (values != startedFrom) throw StoreError("it holds saved games that this run could not read", false);
+    } catch (const StoreError&) {
+        file.reset();
+        values = std::move(own);
+        throw;
+    }
+    values = std::move(own);
+    startedFrom.reset();
+}
+
 void Save() {
-    if (!file) throw StoreError("the file could not be opened", false);
+    if (startedFrom) LoadLate();
+    if (!file) Rebuild();  // as the last flush tried to
     try {
         file->Write(values, changed);
     } catch (const StoreError& error) {
@@ -103,25 +148,36 @@ void TryToUpdateSpare() {
 
 }  // namespace
 
-void Store::Open(const Path& name) {
+bool Store::Open(const Path& name) {
     Close();
     path = name.is_absolute() ? name : Files::DataFolder() / name;
     try {
+        if (!Lock()) {
+            path.clear();
+            return false;
+        }
         Load();
     } catch (const StoreError& error) {
         file.reset();
-        Log::Error("The store ", path.string(), " cannot be opened, so this run saves nothing: ", error.what());
+        startedFrom = values = Rescue();
+        Log::Error("The store ", path.string(), " cannot be opened for now: ", error.what());
     }
     TryToUpdateSpare();
+    return true;
 }
 
 void Store::Close() {
     if (file && Flush()) TryToUpdateSpare();
     file.reset();
+    lock.Release();
     path.clear();
     values.clear();
+    startedFrom.reset();
     changed.clear();
+    hasFailed = false;
 }
+
+bool Store::HasFailed() { return hasFailed; }
 
 Path Store::File() { return path; }
 
@@ -164,8 +220,10 @@ bool Store::Flush() {
         if (!path.empty() && !changed.empty()) Save();
     } catch (const StoreError& error) {
         Log::Error("Nothing was saved to ", path.string(), ": ", error.what());
+        hasFailed = true;
         return false;
     }
+    hasFailed = false;
     // A rescue cannot tell a deleted key from a lost one, so the spare must not keep it.
     if (!std::ranges::all_of(changed, Has)) TryToUpdateSpare();
     changed.clear();

@@ -10,8 +10,9 @@
 namespace Store {
 
 // Closes the file before it and takes the values of this one; a relative path is within the data folder. A damaged
-// file is put aside with a warning, and what can be rescued is.
-void Open(const std::filesystem::path& file);
+// or missing file is rebuilt from what can be rescued, with a warning. False, with nothing touched, while another
+// process has the store open.
+bool Open(const std::filesystem::path& file);
 void Close();                  // flushes, and forgets every value
 std::filesystem::path File();  // empty while it lives in memory alone
 
@@ -28,7 +29,9 @@ void SetText(std::string_view key, std::string value);
 void Delete(std::string_view key);
 void Wipe();
 
-// A failure is logged, and its changes are tried again with the next flush.
+// A failure is logged, and its changes are tried again with the next flush. So is a file that could not be opened,
+// but one that then holds other values than the run began with is never written over.
 bool Flush();
+bool HasFailed();  // the last flush has
 
 }  // namespace Store

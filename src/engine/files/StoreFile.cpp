@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* ALL_ROWS = "SELECT key, value, sum FROM entries ORDER BY rowid";
 constexpr const char* ALL_ROWS_BACKWARDS = "SELECT key, value, sum FROM entries ORDER BY rowid DESC";
-constexpr int LOCK_PATIENCE = 1000;  // milliseconds; a second copy of the game may be saving
+constexpr int LOCK_PATIENCE = 100;  // milliseconds; a backup may be reading
 
 // Whatever the surroundings cannot be blamed for is damage: a wrong byte shows as almost any error.
 bool MeansDamage(sqlite3* database, int code) {

@@ -124,20 +124,18 @@ void MainMenu::OnClickOpenSettings() { M::UI()->settingsPopup->Open(); }
 void MainMenu::OpenLanguagePopup() { M::UI()->languagePopup->Open(); }
 
 void MainMenu::OnClickPlay() {
-    if (IsLeaving()) return;
+    if (M::MM()->IsBetweenContents()) return;
     if (std::exchange(M::MM()->gameplayType, GameplayType::Singleplayer) != GameplayType::Singleplayer)
         PlayerControllerApplet::CallApplet();
     _transition = StartRoutine(PlayTransition());
 }
 
 void MainMenu::OnClickMultiplayer() {
-    if (IsLeaving()) return;
+    if (M::MM()->IsBetweenContents()) return;
     M::MM()->gameplayType = GameplayType::Multiplayer;
     PlayerControllerApplet::CallApplet();
     _transition = StartRoutine(PlayTransition());
 }
-
-bool MainMenu::IsLeaving() const { return _transition.IsRunning() || M::MM()->IsLoadingScene(); }
 
 // The map lies in the same scene, so the loader has no part in this.
 Routine MainMenu::PlayTransition() {

@@ -15,6 +15,8 @@ public:
 
     void UpdateProfile();  // the greeting, after any change of profile
 
+    bool IsInTransition() const { return _transition.IsRunning(); }  // to the map
+
     void OnClickPlay();
     void OnClickMultiplayer();
     void OnClickOpenProfile();
@@ -42,7 +44,6 @@ private:
     void HideControls();
     void OpenLanguagePopup();
 
-    bool IsLeaving() const;
     Routine PlayTransition();
 
     RoutineHandle _transition;

@@ -96,6 +96,11 @@ void ConfirmationPopup::OnFirstFrame() {
     if (appleButton) appleButton->onClick.Subscribe(this, &ConfirmationPopup::OnAppleButtonPressed);
 }
 
+// The back key closes the popup beneath first; the shared dim is enough then.
+void ConfirmationPopup::OnFrame() {
+    if (ownDim && IsListed() && !CoversRaisedPopup()) SoftDim::SetShown(*ownDim, false);
+}
+
 void ConfirmationPopup::Prepare(Form form, std::string title, std::string message) {
     _onConfirm = _onDecline = _onFacebookButtonPressed = _onAppleButtonPressed = nullptr;
     titleText->SetKey(std::move(title));

@@ -58,6 +58,7 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
     enum class Form { Question, OneButton, Message, CloudChoice };

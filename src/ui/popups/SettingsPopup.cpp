@@ -112,7 +112,7 @@ void SettingsPopup::Init() {
     _isHalfOpen = false;
     howToPlayPanel->Init();
     const Asset<BuildInfo> build = BuildInfo::Load();
-    versionLabel->SetText(build ? build->buildVersion : "");
+    versionLabel->SetText(build && build->buildVersion != App::Version() ? build->buildVersion : "");
     versionLabelOnPopup->SetText(std::string(App::Version()));
     InitOptions();
     Popup::Init();
@@ -154,7 +154,7 @@ void SettingsPopup::Close() {
     versionLabel->object->SetActive(false);
     Lower();
     M::UI()->buttonBlocker->Hide();
-    M::LM()->PauseGame(true);
+    if (!IsAnotherPausing()) M::LM()->PauseGame(true);
     RemoveFromOpenPopups();
     ReturnToPreviousView();
     M::UI()->UpdatePopupDim();

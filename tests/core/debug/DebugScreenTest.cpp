@@ -28,6 +28,14 @@ TEST_F(DebugScreenTest, NothingOfItExistsOutsideDebugMode) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(DebugScreenTest, TheLogOpensForAnErrorOfTheStartUp) {
+    WriteSheet("main/Balance", {{"#easy"}, {"1"}});
+    GameTest::StartGame();
+    EXPECT_TRUE(M::DM()->debugPopup->IsListed());
+    EXPECT_THAT(TextAt("Entries"), testing::HasSubstr("#parameter"));
+    TakeErrors();
+}
+
 TEST_F(DebugScreenTest, TheLogOpensForAnErrorAndItsButtonReadsTheSheetsAgain) {
     StartGame();
     const auto sheetBefore = M::MM()->levelSheet;

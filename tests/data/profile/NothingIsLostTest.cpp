@@ -5,6 +5,7 @@
 #include <atomic>
 #include <csignal>
 #include <random>
+#include <set>
 #include <thread>
 
 #include "data/profile/SmallGameTest.h"
@@ -129,11 +130,18 @@ TEST_P(KilledTest, TheNextStartFindsTheLastCompletedSaveOfEverySlot) {
 
 class DamagedSlotTest : public NothingIsLostTest {
 protected:
-    static bool HasEveryLineOf(const std::string& text, const std::string& other) {
-        auto lines = Split(text, '\n'), otherLines = Split(other, '\n');
-        std::ranges::sort(lines);
-        std::ranges::sort(otherLines);
-        return std::ranges::includes(lines, otherLines);
+    // "/levels/1_1/stars/2=-1", for every number and text.
+    static void ListValues(const Json& json, const std::string& path, std::set<std::string>& values) {
+        for (const auto& [key, member] : json.AsMap()) ListValues(member, Concat(path, '/', key), values);
+        for (size_t i = 0; i < json.AsList().size(); ++i) ListValues(json.AsList()[i], Concat(path, '/', i), values);
+        if (!json.IsMap() && !json.IsList()) values.insert(Concat(path, '=', json.AsText(), json.AsNumber()));
+    }
+
+    static bool HasEveryValueOf(const std::string& text, const std::string& other) {
+        std::set<std::string> values, otherValues;
+        ListValues(Json::Parse(text).value(), "", values);
+        ListValues(Json::Parse(other).value(), "", otherValues);
+        return std::ranges::includes(values, otherValues);
     }
 
     // What takes a saved number for an index, or adds to one.
@@ -178,7 +186,7 @@ TEST_P(DamagedSlotTest, CostsNoOtherSlotAnythingAndIsEitherReadOrPutAside) {
         for (int other = 0; other < SLOTS; ++other)
             ASSERT_TRUE(other == victim || Stored(other) == sound[other]) << "slot " << other << " has changed";
         const Texts aside = TakePutAside();
-        ASSERT_TRUE(aside.empty() ? HasEveryLineOf(Stored(victim), damaged) : aside == Texts{damaged});
+        ASSERT_TRUE(aside.empty() ? HasEveryValueOf(Stored(victim), damaged) : aside == Texts{damaged});
 
         UseSelectedSlot();
         StoreSlot(victim, sound[victim]);

@@ -73,6 +73,16 @@ TEST_F(SaveFormatTest, AnyNameComesBack) {
     EXPECT_THAT(TakePutAside(), IsEmpty());
 }
 
+TEST_F(SaveFormatTest, AnotherLayoutOrAMissingKeyIsNoDamage) {
+    for (const char* gold : {"\"gold\":   12,", ""}) {
+        const std::string text = ReplaceAll(FullSlot(), "\"gold\": 12,", gold);
+        ASSERT_NE(text, FullSlot());
+        ReadFrom(text);
+        EXPECT_EQ(Slot().gold, *gold ? 12 : 0);
+        EXPECT_THAT(TakePutAside(), IsEmpty());
+    }
+}
+
 TEST_F(SaveFormatTest, AValueOfTheWrongKindCostsOnlyItself) {
     const std::string text = R"({"name": "Ada", "gold": "lots", "coins": 5, "difficulty": 40, "trophies": [1, {}],
         "boosters": {"lantern": []}, "levels": {"1_1": {"stars": [1], "bestScore": 1e99}, "0_1": 4}})";

@@ -7,6 +7,7 @@
 #include "engine/app/Options.h"
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
+#include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
 #include "engine/files/Store.h"
 #include "support/EngineTest.h"
@@ -98,6 +99,20 @@ TEST_F(AppTest, ADrivenRunRepeatsAndLeavesThePlayersFolderAlone) {
     EXPECT_THAT(draws, ElementsAre(draws.at(0), draws.at(0)));
     EXPECT_FALSE(Files::Exists(used));
     EXPECT_FALSE(Files::Exists(playersFolder));
+}
+
+TEST_F(AppTest, ASecondCopySaysSoAndPlaysNothing) {
+    ASSERT_TRUE(Files::MakeFolder(playersFolder));
+    FileLock first;
+    first.Take(playersFolder / "tenant.store.lock");
+    Options::Set("scene", "house");
+    Options::Set("data", playersFolder.string());
+    Options::Set("drive", folder.Write("short.drive", "wait 1").string());
+    AppTenant::everyFrame = [] { ADD_FAILURE(); };
+
+    EXPECT_EQ(App::Run("tenant.store"), 1);
+    EXPECT_THAT(TakeErrors(), ElementsAre("Marram Quay is already running."));
+    EXPECT_FALSE(Files::Exists(playersFolder / "tenant.store"));
 }
 
 TEST_F(AppTest, WithoutADisplayItSaysSoAndFails) {

@@ -1,5 +1,6 @@
 #include "engine/files/Store.h"
 
+#include <sqlite3.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -9,6 +10,7 @@
 #include <thread>
 
 #include "engine/base/Random.h"
+#include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
 #include "support/Variable.h"
@@ -194,15 +196,98 @@ TEST_F(StoreTest, ARescueBringsNothingBackThatWasDeleted) {
     EXPECT_EQ(SlotsOfSave(1), SLOTS - 1);
 }
 
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t bytes) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_usual);
+        const rlimit tight{bytes, _usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &tight);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_usual); }
+
+private:
+    rlimit _usual;
+};
+
+// As a backup program may hold it.
+auto HoldExclusively(const Files::Path& file) {
+    sqlite3* database = nullptr;
+    sqlite3_open(file.c_str(), &database);
+    sqlite3_exec(database, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
+    return std::unique_ptr<sqlite3, int (*)(sqlite3*)>(database, sqlite3_close);
+}
+
+TEST_F(StoreTest, IsOneProcessesAtATime) {
+    Store::Open(file);
+    SaveAll(1);
+    FileLock other;
+    const Files::Path lock = Concat(file.string(), ".lock");
+    EXPECT_EQ(other.Take(lock), FileLock::Result::HeldByAnother);
+
+    Store::Close();
+    ASSERT_EQ(other.Take(lock), FileLock::Result::Held);
+    EXPECT_FALSE(Store::Open(file));
+    SaveAll(2);
+
+    other.Release();
+    EXPECT_TRUE(Store::Open(file));
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+}
+
+TEST_F(StoreTest, AMissingFileComesBackFromItsSpare) {
+    Store::Open(file);
+    SaveAll(1);
+    Store::Close();
+    std::filesystem::remove(file);
+
+    Store::Open(file);
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+    EXPECT_THAT(log.warnings, ElementsAre(HasSubstr("restored from its spare")));
+}
+
+TEST_F(StoreTest, SavingBeginsOnceADiskThatWasFullAtTheStartHasRoom) {
+    {
+        const FullDisk disk(100);
+        Store::Open(file);
+        SaveAll(1);
+    }
+    EXPECT_TRUE(Store::HasFailed());
+    TakeErrors();
+
+    EXPECT_TRUE(Store::Flush());
+    EXPECT_FALSE(Store::HasFailed());
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+}
+
+TEST_F(StoreTest, AFileThatWasLockedAtTheStartIsWrittenOnlyIfTheRunKnewWhatItHolds) {
+    for (const bool spareIsFresh : {true, false}) {
+        Store::Open(file);
+        SaveAll(1);
+        Store::Open(file);
+        const std::string olderSpare = *Files::Read(spare);
+        SaveAll(2);
+        Store::Close();
+        if (!spareIsFresh) folder.Write(spare.string(), olderSpare);
+
+        auto hold = HoldExclusively(file);
+        Store::Open(file);
+        EXPECT_FALSE(SaveAll(3));
+        hold.reset();
+        EXPECT_EQ(Store::Flush(), spareIsFresh);
+        EXPECT_EQ(SlotsOfSave(3), SLOTS) << "the run keeps its own";
+        TakeErrors();
+
+        Store::Open(file);
+        EXPECT_EQ(SlotsOfSave(spareIsFresh ? 3 : 2), SLOTS);
+    }
+}
+
 TEST_F(StoreTest, ChangesThatCouldNotBeWrittenGoWithTheNextFlush) {
     Store::Open(file);
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit tight{20'000, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &tight);
-    const bool saved = SaveAll(1);
-    setrlimit(RLIMIT_FSIZE, &usual);
+    const bool saved = (FullDisk(20'000), SaveAll(1));
     EXPECT_FALSE(saved);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Nothing was saved")));
 

@@ -36,6 +36,8 @@ TEST_F(PrivacyPolicyPopupTest, TheGameGoesOnOnceWhenItHasClosed) {
     M::EM()->ContentLoaded.Subscribe(&listener,
                                      [&](ContentType content, ContentType, std::string) { loaded.push_back(content); });
     Strike(Key::Return);
+    EXPECT_FALSE(C::PRIVACY_POLICY_ACCEPTED());
+    Privacy().acceptButton->Press();
     Privacy().acceptButton->Press();
     EXPECT_TRUE(C::PRIVACY_POLICY_ACCEPTED());
     EXPECT_FALSE(M::MM()->IsLoadingScene());

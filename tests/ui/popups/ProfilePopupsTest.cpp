@@ -164,7 +164,10 @@ TEST_F(ProfilePopupsTest, DeletingOneInFrontKeepsThePlayerAndDeletesOnlyOne) {
     EXPECT_EQ(Names().size(), 3);
 
     Settle();
-    Strike(Key::Return);
+    Strike(Key::Return);  // nor is this one
+    EXPECT_EQ(Names().size(), 3);
+
+    Tap("Answers/Yes");
     EXPECT_TRUE(List().IsInFront());
     RestartGame();
     EXPECT_THAT(Names(), ElementsAre("Bea", "Cal"));

@@ -77,6 +77,19 @@ TEST_F(SettingsPopupTest, OffersWhatFitsTheContent) {
     EXPECT_FALSE(Settings().IsHalfOpen());
 }
 
+TEST_F(SettingsPopupTest, ClosedBeneathAQuestionItLeavesOneDimAndThePause) {
+    PlayLevel("1_1");
+    Settle();
+    Open();
+    TapAndSettle("Restart");
+    PressEscape();
+    Settle();
+    ASSERT_THAT(M::UI()->openPopups, ElementsAre(&Question()));
+    EXPECT_TRUE(M::UI()->popupDim->IsActiveSelf());
+    EXPECT_FALSE(Question().ownDim->IsActiveSelf());
+    EXPECT_EQ(Time::Scale(), 0);
+}
+
 TEST_F(SettingsPopupTest, StepsToAPageAndClosesAsAWhole) {
     PlayLevel("1_1");
     const InputView* const before = M::IN()->CurrentView();

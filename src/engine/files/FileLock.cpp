@@ -1,0 +1,24 @@
+#include "engine/files/FileLock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <utility>
+
+FileLock::Result FileLock::Take(const std::filesystem::path& file) {
+    if (_descriptor >= 0) return Result::Held;
+    _descriptor =
+        open(file.c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0666);  // a browser that is opened must not inherit it
+    if (_descriptor < 0) return Result::Failed;
+
+    // A file system without locks is no reason not to save.
+    if (flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return Result::Held;
+    Release();
+    return Result::HeldByAnother;
+}
+
+void FileLock::Release() {
+    if (_descriptor >= 0) close(std::exchange(_descriptor, -1));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <filesystem>
+
+// An exclusive hold on a file, made where there is none. It ends with this object or with the process, however that
+// dies.
+class FileLock {
+public:
+    enum class Result { Held, HeldByAnother, Failed };
+
+    FileLock() = default;
+    FileLock(const FileLock&) = delete;
+    ~FileLock() { Release(); }
+
+    Result Take(const std::filesystem::path& file);  // it never waits; after `Failed`, `errno` tells why
+    void Release();
+
+private:
+    int _descriptor = -1;
+};
