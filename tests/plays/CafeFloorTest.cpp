@@ -1,0 +1,98 @@
+#include <map>
+#include <set>
+
+#include "engine/app/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "level/LevelManager.h"
+#include "plays/Length.h"
+#include "plays/player/Playtest.h"
+#include "world/actors/Actor.h"
+
+namespace {
+
+// The floor that a piece of furniture takes, around its foot.
+struct Footprint {
+    const char* name;
+    float left, right, front, back;
+};
+
+constexpr Footprint CAFE_FURNITURE[] = {
+    {"Desk", -.8f, 3.4f, -.1f, .35f},
+    {"Dresser", -1.4f, 1.4f, -.1f, .4f},
+    {"CafeTable1", -.6f, .6f, -.2f, .2f},
+    {"CafeTable2", -.6f, .6f, -.2f, .2f},
+    {"CafeTable3", -.6f, .6f, -.2f, .2f},
+    {"CafeWindowTable", -.6f, .6f, -.2f, .2f},
+    {"CafeFamilyTable", -1.1f, 1.1f, -.2f, .45f},
+    {"BagStand", -.5f, .5f, -.2f, .2f},
+    {"BreadBasket", -.6f, .6f, -.2f, .2f},
+    {"FlourSack", -.6f, .6f, -.2f, .2f},
+    {"Barrel", -.6f, .6f, -.2f, .3f},
+    {"Easel", -.6f, .6f, -.2f, .3f},
+};
+
+constexpr float ELBOW_ROOM = .3f;
+constexpr float BRIEF_MEETING = 1;  // seconds
+
+// Notes whoever steps into furniture, or stands on somebody else's spot.
+class CafeFloorTest : public Playtest {
+protected:
+    void Watch() {
+        const auto actors = M::LM()->GetActors();
+        for (size_t i = 0; i < actors.size(); ++i) {
+            WatchFeet(*actors[i]);
+            for (size_t j = 0; j < i; ++j) WatchPair(*actors[i], *actors[j]);
+        }
+    }
+
+    std::set<std::string> mishaps;
+
+private:
+    static Vec2 Feet(const Actor& actor) { return actor.object->Position().XY(); }
+
+    void WatchFeet(const Actor& actor) {
+        if (!_firstPiece) FindFurniture();
+        for (const auto& [piece, foot] : _furniture) {
+            const Vec2 at = Feet(actor) - foot;
+            if (at.x > piece->left && at.x < piece->right && at.y > piece->front && at.y < piece->back)
+                mishaps.insert(Concat(actor.object->name, " walks through ", piece->name));
+        }
+    }
+
+    void FindFurniture() {
+        _furniture.clear();
+        _firstPiece = Scenes::FindObject(CAFE_FURNITURE[0].name);
+        ASSERT_TRUE(_firstPiece);
+        for (const Footprint& piece : CAFE_FURNITURE)
+            if (const Object* const found = Scenes::FindObject(piece.name)) _furniture[&piece] = found->Position().XY();
+    }
+
+    void WatchPair(const Actor& one, const Actor& other) {
+        const std::string pair = Concat(one.object->name, " and ", other.object->name);
+        const bool share = !one.IsWalking() && !other.IsWalking() && (Feet(one) - Feet(other)).Length() < ELBOW_ROOM;
+        if (!share) return void(_shared.erase(pair));
+        if ((_shared[pair] += Frame::FIXED_STEP) > BRIEF_MEETING)
+            mishaps.insert(Concat(pair, " both stand at ", Feet(one).x, ", ", Feet(one).y));
+    }
+
+    Ref<Object> _firstPiece;  // goes with the scene
+    std::map<const Footprint*, Vec2> _furniture;
+    std::map<std::string, float> _shared;  // seconds, by pair
+};
+
+// The calm player fills the queues, and the idle one lets everybody storm out.
+TEST_F(CafeFloorTest, EverybodyKeepsOutOfTheFurnitureAndOffEachOthersFeet) {
+    const std::vector<Round> rounds = {
+        {PREMIUM, "1_2", 0, CALM},  {PREMIUM, "1_4", 0, CALM}, {PREMIUM, "1_5", 0, PRACTISED},
+        {PREMIUM, "1_6", 0, CALM},  {PREMIUM, "1_6", 0, IDLE}, {PREMIUM, "1_13", 0, IDLE},
+        {PREMIUM, "1_14", 0, IDLE},
+    };
+    for (const Round& round : std::span(rounds).first(LONG_PLAYS ? rounds.size() : 1)) {
+        SCOPED_TRACE(Concat(round.level, ' ', round.pace.name));
+        mishaps.clear();
+        EXPECT_TRUE(PlayRound(round, [this] { Watch(); }).ended);
+        EXPECT_THAT(mishaps, testing::IsEmpty());
+    }
+}
+
+}  // namespace
