@@ -26,7 +26,9 @@ constexpr int RIGS = 40, SPRITES = 200, WIDGETS = 150, TEXTS = 60;
 constexpr int FRAMES_A_TURN = 2, TURNS = 300;  // many short ones, whose median other programs hardly disturb
 
 constexpr const char* RIG_NAMES[] = {"MaraE", "MaraS", "OdoS", "PiaS"};
-constexpr const char* THINGS[] = {"bun", "cake", "chair", "coin", "cup", "fish", "machine", "table", "tray"};
+constexpr const char* THINGS[] = {"Items/bun",           "Items/cake",           "Items/tea",
+                                  "Items/kipper",        "Cafe/Furniture/chair", "Cafe/Furniture/table",
+                                  "Cafe/Stations/kettle"};
 constexpr const char* WIDGET_PICTURES[] = {"Interface/btn_teal", "Icons/heart", "Interface/barback", "Interface/bubble",
                                            "Icons/cash"};
 
@@ -47,7 +49,7 @@ void BuildWorld() {
 
     for (int i = 0; i < SPRITES; ++i)
         Strewn(i)->Add<SpriteRenderer>()->sprite =
-            Resources::Load<Sprite>(Concat("Art/Things/", THINGS[i % std::size(THINGS)]));
+            Resources::Load<Sprite>(Concat("Art/", THINGS[i % std::size(THINGS)]));
     for (int i = 0; i < RIGS; ++i) {
         Object* person = Strewn(SPRITES + i);
         auto* skeleton = person->Add<Skeleton>();

@@ -63,7 +63,7 @@ TEST_F(ContentFlowTest, AChangeTakesTheOldContentAndWhatItSpawnedAway) {
 TEST_F(ContentFlowTest, ThePicturesOfTheOldContentAreGoneBeforeTheNewOneLoads) {
     StartGame();
     PlayLevel("1_1");
-    const std::weak_ptr<Sprite> backdrop = Resources::Load<Sprite>("Art/Things/cafe_back");
+    const std::weak_ptr<Sprite> backdrop = Resources::Load<Sprite>("Art/Cafe/room");
     ASSERT_FALSE(backdrop.expired());
     M::MM()->PlayContent(ContentType::MapMenu, ContentType::GamePlay);
     ASSERT_TRUE(StepUntil([] { return M::MM()->IsLoading(); }));
