@@ -18,6 +18,12 @@ template class Registered<BubbleComponentThought>;
 template class Registered<BubbleComponentTutorialQuestion>;
 template class Registered<BubbleComponentTutorialQuestionNoTip>;
 
+namespace {
+
+constexpr float NARROWEST_CLOUD = .8f;  // of its drawn width; below that the lobes in its middle turn into spikes
+
+}  // namespace
+
 void BubbleComponentSimpleNoTip::ComponentSpecificUpdate() {
     bubble->HideTip();
     bubble->SetDefaultSize();
@@ -25,18 +31,19 @@ void BubbleComponentSimpleNoTip::ComponentSpecificUpdate() {
 
 void BubbleComponentMind::Describe(Class<BubbleComponentMind>& table) {
     table.Field("mindBackground", &BubbleComponentMind::mindBackground);
+    table.Field("thoughtBackground", &BubbleComponentMind::thoughtBackground);
     table.Field("mindMargin", &BubbleComponentMind::mindMargin);
 }
 
 void BubbleComponentMind::ComponentSpecificUpdate() {
-    bubble->rectangularI->sprite = mindBackground;
     bubble->SetDefaultSize(mindMargin);
+    const bool squeezesCloud = bubble->backgroundsRT->Size().x < mindBackground->Size().x * NARROWEST_CLOUD;
+    bubble->rectangularI->sprite = squeezesCloud ? thoughtBackground : mindBackground;
 }
 
 void BubbleComponentThought::Describe(Class<BubbleComponentThought>& table) {
     table.Base<BubbleComponentMind>();
     table.Field("icon", &BubbleComponentThought::icon);
-    table.Field("thoughtBackground", &BubbleComponentThought::thoughtBackground);
     table.Field("thoughtDelayBetweenSprites", &BubbleComponentThought::thoughtDelayBetweenSprites);
 }
 

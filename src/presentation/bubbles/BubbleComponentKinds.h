@@ -18,7 +18,7 @@ class BubbleComponentMind : public BubbleComponent {
 public:
     void ComponentSpecificUpdate() override;
 
-    Asset<Sprite> mindBackground;
+    Asset<Sprite> mindBackground, thoughtBackground;  // a wide cloud, and a small one
     Vec2 mindMargin{50, 100};
 
     static void Describe(Class<BubbleComponentMind>& table);
@@ -30,7 +30,6 @@ public:
     void ComponentSpecificUpdate() override;
 
     Ref<Image> icon;
-    Asset<Sprite> thoughtBackground;
     float thoughtDelayBetweenSprites = .6f;
 
     static void Describe(Class<BubbleComponentThought>& table);

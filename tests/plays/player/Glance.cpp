@@ -6,6 +6,7 @@
 #include "level/Critter.h"
 #include "level/LevelManager.h"
 #include "level/props/HiddenObject.h"
+#include "plays/player/Cookbook.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/UIManager.h"
@@ -14,6 +15,7 @@
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/CheckoutRegister.h"
+#include "world/stations/Stocker.h"
 
 namespace {
 
@@ -27,11 +29,22 @@ bool CanBeTapped(const Object& object) {
     return collider && collider->IsActiveAndEnabled();
 }
 
+// A stock, a raw dish or one in the making may have the same picture.
+const Item* DishPictured(const Asset<Sprite>& picture) {
+    for (const auto& [name, item] : M::LM()->availableItems) {
+        if (!item || item->GetInventorySprite() != picture || item->type == ItemType::Virtual) continue;
+        const Cookbook::Route route = Cookbook::RouteTo(item);
+        const bool isStock =
+            item->object->Get<Stocker>() && !Cookbook::RouteToRefill(*item->object->Get<Stocker>()).empty();
+        if (item->type == ItemType::Service || (!route.empty() && !isStock)) return item;
+    }
+    return nullptr;
+}
+
 Dishes DishesIn(const Bubble& bubble) {
     Dishes dishes;
     for (const auto& picture : bubble.GetSprites())
-        for (const auto& [name, item] : M::LM()->availableItems)
-            if (item && item->GetSceneSprite() == picture) dishes.push_back(item);
+        if (const Item* dish = DishPictured(picture)) dishes.push_back(dish);
     return dishes;
 }
 
@@ -42,12 +55,14 @@ void ReadBubble(Glance& glance, Customer& guest, const Bubble& bubble) {
     const bool isAtTill = till && till->IsCheckoutLine(guest.orderTarget);
     OperativeTarget* const station = isAtTill ? till : guest.orderTarget->object->Get<OperativeTarget>();
     const bool pays = std::ranges::count(*M::UI()->PaymentSprites(), bubble.GetSprites().front()) > 0;
-    if (station) (pays ? glance.bills : glance.orders).push_back({&guest, station, DishesIn(bubble), bubble.GetMoodValue()});
+    if (station)
+        (pays ? glance.bills : glance.orders).push_back({&guest, station, DishesIn(bubble), bubble.GetMoodValue()});
 }
 
 void LookAtGuests(Glance& glance, const Glance& last) {
     for (Customer* guest : Scenes::FindAll<Customer>()) {
-        const auto remembered = std::ranges::find(last.orders, guest, [](const Wish& wish) { return wish.guest.Get(); });
+        const auto remembered =
+            std::ranges::find(last.orders, guest, [](const Wish& wish) { return wish.guest.Get(); });
         if (const Bubble* bubble = BubbleOver(*guest->object)) {
             ReadBubble(glance, *guest, *bubble);
         } else if (remembered != last.orders.end() && remembered->station && remembered->station->IsWorking()) {
@@ -56,7 +71,8 @@ void LookAtGuests(Glance& glance, const Glance& last) {
         const CustomerAction doing = guest->CurrentAction();
         glance.guests += !guest->paid && guest->orderEvent && doing <= CustomerAction::Checkout;
         glance.guestsOnTheirWayToPay += doing == CustomerAction::ProceedToCheckout;
-        glance.guestsWaitForAPlace |= guest->currentTarget && !guest->orderTarget && guest->nextAction <= CustomerAction::Think;
+        glance.guestsWaitForAPlace |=
+            guest->currentTarget && !guest->orderTarget && guest->nextAction <= CustomerAction::Think;
     }
     std::ranges::stable_sort(glance.orders, {}, &Wish::hearts);
     std::ranges::stable_sort(glance.bills, {}, &Wish::hearts);
