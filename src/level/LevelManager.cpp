@@ -31,6 +31,12 @@ constexpr auto HACK_AND_SLASH_TAG = "HnS";
 
 TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
+// A script may end on a fade-out, or before it has faded in; the result must not wait behind the curtain.
+void Uncover() {
+    constexpr float FADE_SECONDS = .5f;
+    M::UI()->FadeIn(FADE_SECONDS);
+}
+
 }  // namespace
 
 LevelManager::LevelType LevelManager::GetLevelType(std::string_view levelId) {
@@ -157,6 +163,7 @@ Routine LevelManager::StartCurrentTimeline(float delay) {
 }
 
 Routine LevelManager::StartCurrentTimelineWithDelay(float delay) {
+    if (gameplayStarted) Uncover();
     co_await Seconds(delay);
     StartNextTimeline();
 }
@@ -209,6 +216,7 @@ void LevelManager::ShowResult() {
 
 // The summary's way out calls `StartNextTimeline`; a level that has no summary does so itself.
 void LevelManager::OnLevelCompleted() {
+    Uncover();
     const std::string location = ToText(M::MM()->LocationNo());
     const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
     if (!C::IF_ENABLE_FREE_TO_PLAY || levelData->type == C::SINGLEPLAYER_LEVEL_TAG)

@@ -68,6 +68,7 @@ void MinigameTimeManagement::Clear() {
 void MinigameTimeManagement::OnStart() {
     const LevelManager& level = *M::LM();
     _active = true;
+    cameraStop = false;
     OfferStationsToControllers();
     M::IN()->SetView(this);
     if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
@@ -90,6 +91,15 @@ void MinigameTimeManagement::OfferStationsToControllers() {
     if (const IngameMenu* const menu = LevelDisplay::Menu())
         for (SelectableObject* slot : menu->GetAllSelectableObjects())
             if (slot) AddSlotToView(slot);
+}
+
+void MinigameTimeManagement::OnCameraStop() {
+    cameraStop = true;
+    const auto* const activator = Scenes::Find<LevelAccessorsActivatorScript>();
+    if (!activator || M::IN()->CurrentView() != this) return;
+    const auto& slots = activator->initialSlotsToActivate;
+    for (size_t player = 0; player < std::min(slots.size(), M::IN()->GetActiveControllers().size()); ++player)
+        M::IN()->SetSelectableObject(player, slots[player]);
 }
 
 void MinigameTimeManagement::ShowNewItems() const {

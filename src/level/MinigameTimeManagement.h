@@ -28,6 +28,7 @@ public:
     void Finish(bool wasInterrupted) override;  // interrupted: the script was skipped
     void Clear() override;
     float GetGameplayEndDelay() const override;
+    void OnCameraStop();  // gives each player the first focus that the place names
 
     // On the difficulty that is played; always true in the premium edition.
     bool HasCritter() const;
@@ -35,12 +36,14 @@ public:
     int GetObjectiveUnlockDificultyLevel() const;  // the first difficulty with a side objective; -1: none
 
     bool IsCritterSuccess() const { return HasCritter() && critterFound; }
+    bool CanBuyMoreTime() const { return HasCritter() && !critterFound; }
     bool IsObjectiveSuccess() const;
     bool IsSuccess() const;  // whether all that the difficulty asks besides the score is done
 
     int currentDifficulty = 0;
     Ref<SideObjective> currentSideObjective;
     bool seenSummary = false;
+    bool cameraStop = false;
     bool useVFX = true;  // coins, stars and labels fly, and the end of the gameplay waits for them
 
     // Score, stars and bonuses: MinigameTimeManagement.Score.cpp

@@ -2,6 +2,9 @@
 
 #include "data/profile/LevelData.h"
 #include "data/sheets/LevelSheet.h"
+#include "engine/widgets/TextureImage.h"
+#include "level/themes/ThemeConfig.h"
+#include "level/themes/ThemeManager.h"
 #include "level/timeline/Timeline.h"
 #include "map/SummaryPopup.h"
 #include "meta/economy/PaymentPopup.h"
@@ -106,6 +109,21 @@ TEST_F(LevelManagerTest, TheJournalShowsOnePartAndRecordsNothing) {
     EXPECT_FALSE(M::PP()->IsLevelCompleted(LEVEL));
 }
 
+TEST_F(LevelManagerTest, NoResultWaitsBehindTheCurtain) {
+    const auto isSeen = [&] { return StepUntil([] { return !M::UI()->curtain->object->IsActiveSelf(); }, 1); };
+    intro.clear();
+    outro = "FADEOUT | | | | | 0.2";
+    for (const char* played : {PREMIUM, FREE_TO_PLAY}) {
+        SCOPED_TRACE(edition = played);
+        difficulty = 1;
+        PlayDayFor(300);
+        EXPECT_TRUE(AwaitResult() && isSeen());
+        Load("INIT_PC | Mara");
+        EXPECT_TRUE(!AwaitResult() && isSeen());
+        QuitGame();
+    }
+}
+
 TEST_F(LevelManagerTest, ARestartAtAMissingIntroPlaysTheGameplay) {
     intro.clear();
     Open();
@@ -164,6 +182,23 @@ TEST_F(LevelManagerTest, AFreeToPlayLevelWithoutASummaryEndsByItself) {
     PlayDayFor(300);
     AwaitContent(ContentType::MapMenu);
     EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->bestScore, 300);
+}
+
+TEST_F(LevelManagerTest, ALevelsThemeWinsOverItsPlacesAndARowsOverBoth) {
+    intro.clear();
+    Boot();
+    ThemeConfig& themes = *M::TM()->themeConfig;
+    const auto themeAfter = [&](std::string_view rows) {
+        Open(rows);
+        Step(3);
+        return M::TM()->CurrentTheme()->object->name;
+    };
+    EXPECT_EQ(themeAfter(""), themes.defaultTheme->object->name);
+    for (const char* key : {"9", "9_1"}) {
+        themes.gameplayThemes[key] = Object::Create(key, themes.object)->Add<Theme>();
+        EXPECT_EQ(themeAfter(""), key);
+    }
+    EXPECT_EQ(themeAfter("THEME... | Quay"), "Quay");
 }
 
 TEST_F(LevelManagerTest, TheWorksheetsSwitchPlacesAndItemsOffAlsoAfterARewind) {

@@ -7,7 +7,9 @@
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
 #include "support/PlaceTest.h"
+#include "ui/UIManager.h"
 #include "world/customers/Customer.h"
+#include "world/customers/StoryCustomer.h"
 #include "world/operatives/Operative.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
@@ -16,53 +18,74 @@
 
 namespace {
 
-constexpr auto BUSY_DAY = R"(
-    INIT_PC...     | Mara
-    INIT_PC...     | Odo
-    INIT_PC...     | Pia
-    INIT_PC...     | Fisher
-    INIT_SC...     | Painter_1     |                | Spawn_Pia
-    ORDER          | Baker         | Tea            | TABLE
-    ORDER          | Baker Painter | Tea Bun        | TABLE                 | 2
-    ORDER          | Baker Painter | Chat           | BOAT                  | 1
-    ORDER          | Baker         | Coffee         | Hatch                 | 1
-    SIMPLE_SERVICE | Baker         |                | SIMPLE_SERVICE(rnw=2) | 2
-    ORDER          | Painter       | Bun            | BEACH(key=Deckchairs) | 2
-    ORDER          | Baker Baker   | Chat & Kipper  | HOTEL & TABLE         | 2
-    ORDER          | Painter       | Cocoa          | CLOTHES               | 3
-    ORDER          | Baker #late   | Chat           | TABLE                 | 3
-    ORDER          | Painter       | Cake           | TABLE                 | 2
-    ORDER          | Baker         | Tea            | BOAT                  | 4
-    ORDER          | Painter_1     | Tea            | Hatch                 | 6
-    ORDER          | Baker         | Chat Coffee    | Hatch(fac=2)          | 4
-    SIMPLE_SERVICE | Painter       |                | Scales(tgt=TABLE)     | 3
-    ORDER          | #late         | Bun            | TABLE                 | 5
-    ORDER          | Painter Baker | Chat & Chat    | CLOTHES & BOAT        | 4
-    ORDER          | Baker         | Chat           | BEACH(key=Deckchairs) | 2
-    ORDER          | Painter       | Chat           | HOTEL                 | 2
-    ORDER          | Baker Painter | Kipper Bun     | TABLE(rnw=2)          | 3
-    ORDER          | Baker         | Tea            | CASH                  | 1
-    ORDER          | Painter       | Chat           | TABLE                 | 1
-    ORDER          | Baker Baker   | Chat           | BOAT                  | 8
-    ENDLEVEL       |               |                |                       | 5)";
+constexpr auto CAST = R"(
+    INIT_PC... | Mara
+    INIT_PC... | Odo
+    INIT_PC... | Pia
+    INIT_PC... | Fisher
+    INIT_SC... | Painter_1 | | Spawn_Pia
+)";
+constexpr auto OUTRO = "ACT | Mara | | Door\nACT | Odo | | Table2";
+
+// What the guests of a day are drawn from. The easy ones stand several times, so that random taps serve some.
+constexpr const char* ORDERS[] = {"Chat",    "Chat",   "Chat",  "Tea",  "Coffee",     "Coffee",
+                                  "Tea Bun", "Kipper", "Cocoa", "Cake", "Chat Coffee"};
+constexpr const char* PLACES_FOR_TWO[] = {"TABLE", "TABLE", "Table2", "BOAT", "HOTEL", "CLOTHES"};
+constexpr const char* PLACES_FOR_ONE[] = {"TABLE",        "Hatch",       "CASH", "BEACH(key=Deckchairs)",
+                                          "TABLE(rnw=2)", "Hatch(fac=2)"};
+constexpr const char* SERVICES[] = {"SIMPLE_SERVICE", "SIMPLE_SERVICE(rnw=2)", "Scales(tgt=TABLE)", "Scales(fac=2)"};
+constexpr int GUESTS_A_DAY = 24;
 
 constexpr const char* BOOSTERS[] = {"teabreak", "tailwind", "kindword", "springclean", "luckypenny"};
-constexpr double LONGEST_DAY = 900, LONGEST_WALK_HOME = 30;  // seconds
+constexpr double LONGEST_DAY = 900, LONGEST_WALK_HOME = 120;  // seconds; a skip leaves guests to lose patience
 
 struct Play {
     int framesPerSecond;
     unsigned seed;
 };
 
-// A player who taps stations at random: all day, or until they lose interest, and at one of several speeds.
+// A player who taps stations at random: all day, or until they lose interest, and at one of several speeds. Some
+// days are then skipped.
 class RandomJobsTest : public PlaceTest, public testing::WithParamInterface<Play> {
 protected:
     RandomJobsTest() {
         things = R"({"name": "Fairground", "from": "Fairground"})";
+        outro = OUTRO;
         layout = R"({"name": "Goal", "SideObjectiveFillNProgressBars": {"progressBarNames": ["Net"]}})";
     }
 
     int Below(size_t limit) { return _chance() % limit; }
+
+    auto& OneOf(auto& list) { return list[Below(std::size(list))]; }
+
+    // Singles and pairs with one to three orders, of which the last may wait for a row of its own; quick services; and
+    // somebody of the story.
+    std::string DrawDay() {
+        std::string script = CAST, heldBack;
+        for (int guest = 0; guest < GUESTS_A_DAY; ++guest) {
+            const int kind = Below(10), delay = Below(8);
+            const bool isPair = kind >= 7, isHeldBack = kind == 2 && heldBack.empty();
+            const auto place = [&] { return isPair || Below(2) ? OneOf(PLACES_FOR_TWO) : OneOf(PLACES_FOR_ONE); };
+            std::string orders = OneOf(ORDERS), places = place();
+            for (int more = Below(5) - 2; more > 0; --more) {
+                orders += Concat(" & ", OneOf(ORDERS));
+                places += Concat(" & ", place());
+            }
+
+            if (kind == 0) {
+                script += Concat("SIMPLE_SERVICE | Baker | | ", OneOf(SERVICES), " | ", delay, '\n');
+            } else if (guest == GUESTS_A_DAY / 2) {
+                script += Concat("ORDER | Painter_1 | ", OneOf(ORDERS), " | Stool(rnw=2) | ", delay, '\n');
+            } else {
+                const std::string id = isHeldBack ? Concat(" #late", guest) : "";
+                script += Concat("ORDER | Baker", isPair ? " Painter" : "", id, " | ", orders, " | ", places, " | ",
+                                 delay, '\n');
+                if (isHeldBack) heldBack = Concat("ORDER |", id, " | Chat | ", OneOf(PLACES_FOR_TWO), " | 3\n");
+            }
+            if (Below(4) == 0) script += std::exchange(heldBack, "");
+        }
+        return script + heldBack + "ENDLEVEL | | | | 5";
+    }
 
     // False when the time is up first.
     bool RunFor(double seconds, const std::function<bool()>& isDone) {
@@ -79,7 +102,7 @@ protected:
         if (whim == 0) return UseBooster();
         if (whim < 4) return ThrowAway();
         const std::vector<OperativeTarget*> stations = Scenes::FindAll<OperativeTarget>();
-        OperativeTarget& station = *stations[Below(stations.size())];
+        OperativeTarget& station = *OneOf(stations);
         if (auto* const cooker = station.object->Get<ItemCooker>(); cooker && !cooker->AcceptTap()) return;
         station.OnBubbleCicked();
     }
@@ -90,7 +113,7 @@ protected:
     }
 
     void UseBooster() {
-        const char* const booster = BOOSTERS[Below(std::size(BOOSTERS))];
+        const char* const booster = OneOf(BOOSTERS);
         const bool wasActive = M::BoosterManager()->boosterActivated;
         M::BoosterManager()->SetBooster(booster);
         if (wasActive) return;
@@ -98,7 +121,7 @@ protected:
         M::BoosterManager()->ActivateCurrentBooster();
     }
 
-    // Who is still at work, and who still holds a place.
+    // Who is still at work, and who still holds a place. People of the story keep theirs.
     static std::vector<std::string> Unsettled() {
         std::vector<std::string> found;
         for (const Operative* operative : M::LM()->operatives)
@@ -106,7 +129,7 @@ protected:
                 found.push_back(operative->object->name + " is busy");
         for (const QueueTarget* place : Scenes::FindAll<QueueTarget>()) {
             for (const Customer* guest : {place->customer, place->virtualCustomer})
-                if (guest)
+                if (guest && !guest->object->Get<StoryCustomer>())
                     found.push_back(Concat(guest->object->name, " holds ", place->object->name, " before ",
                                            EnumName(guest->nextAction)));
         }
@@ -119,7 +142,9 @@ private:
 
 TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
     Random::Seed(GetParam().seed);
-    Start(BUSY_DAY);
+    const std::string day = DrawDay();
+    SCOPED_TRACE(day);
+    Start(day);
     const Ref<Timeline> script = M::LM()->currentTimeline;
     const auto isOver = [&] { return !script; };
 
@@ -132,8 +157,11 @@ TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
         played += pause;
     }
     M::BoosterManager()->RemoveBoosterFromGame(false);
+    if (!isOver() && Below(6) == 0) M::LM()->SkipCurrentTimeline(true, true);
 
     EXPECT_TRUE(RunFor(LONGEST_DAY, isOver)) << Join(Unsettled(), "\n");
+    EXPECT_TRUE(RunFor(LONGEST_WALK_HOME, [] { return !M::UI()->openPopups.empty(); })) << "there is no result";
+    M::LM()->PauseGame(true);
     EXPECT_TRUE(RunFor(LONGEST_WALK_HOME, [] { return Unsettled().empty(); })) << Join(Unsettled(), "\n");
     EXPECT_THAT(DebugManager::errorLog, testing::IsEmpty());
     EXPECT_THAT(DebugManager::timelineErrorLog, testing::IsEmpty());
@@ -141,9 +169,11 @@ TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
 
 std::vector<Play> Plays() {
     if (!LONG_PLAYS) return {{30, 1}};
+    const char* const wanted = std::getenv("MARRAM_DAYS");
+    const int days = ParseInt(wanted ? wanted : "").value_or(12);
     std::vector<Play> plays;
     for (const int framesPerSecond : {30, 60, 144})
-        for (unsigned seed = 1; seed <= 12; ++seed) plays.push_back({framesPerSecond, seed + 100 * framesPerSecond});
+        for (int day = 1; day <= days; ++day) plays.push_back({framesPerSecond, day + 1000u * framesPerSecond});
     return plays;
 }
 

@@ -31,6 +31,25 @@ void SideObjective::Describe(Class<SideObjective>& table) {
 
 std::string SideObjective::GetObjectiveDescription() const { return M::LANG()->Item(description); }
 
+std::string SideObjective::GetObjectivesName() const {
+    static constexpr std::pair<std::string_view, const char*> OWN_NAMES[] = {
+        {"DontFailOrderSideObjective", "_dont_fail_order"},
+        {"DontServeCustomersSideObjective", "_dont_serve_customers"},
+        {"SideObjectiveDontGetLessThanNHearts", "_dont_get_less_than_n_hearts"},
+        {"SideObjectiveFillNProgressBars", "_fill_n_progress_bars"},
+        {"SideObjectiveFullOrdersOnly", "_full_orders_only"},
+        {"SideObjectivePickUpNItems", "_pick_n_items"},
+        {"SideObjectiveRestockNStockers", "_restock_n_stockers"},
+        {"SideObjectiveServeCharacterNTimes", "_serve_character_n_times"},
+        {"SideObjectiveServeNItems", "_serve_n_items"},
+        {"SideObjectiveStopActorFromReachingTarget", "_stop_actor_from_reaching_target"},
+        {"SideObjectivesEarnNBonusesOfType", "_earn_n_bonuses_of_type"},
+    };
+    for (const auto& [kind, name] : OWN_NAMES)
+        if (kind == Type().name) return name;
+    return Type().name;
+}
+
 void SideObjective::Init() {
     UnsubscribeFromEvents();
     _started = true;

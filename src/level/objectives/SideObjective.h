@@ -19,6 +19,7 @@ public:
     bool IsComplete() const { return _complete; }
     int Count() const { return _count; }
     std::string GetObjectiveDescription() const;                                         // translated
+    std::string GetObjectivesName() const;                                               // of its kind
     virtual bool CountsOrdersOf(std::string_view /*guestName*/) const { return false; }  // then no bubble does
 
     bool success = false;

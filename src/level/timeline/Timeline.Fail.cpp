@@ -44,6 +44,7 @@ void GiveUpAfterObjective() {
 }  // namespace
 
 void Timeline::FailLevel(bool failedBySide) {
+    M::UI()->SheetFadeIn(0);  // the popup stops the curtain, and a script that never waited has not raised it
     const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
     const std::string gainedScore = Concat(gameplay.score, '/', gameplay.star3Treshold);
     const auto record = M::PP()->GetLevelData(M::LM()->levelId);

@@ -201,6 +201,18 @@ TEST_F(SideObjectiveTest, PaysOnceAndIsRecordedAndAPremiumLevelGoesOnAfterAFailu
     EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
 }
 
+TEST_F(SideObjectiveTest, AGuestWhoMayNotWaitGoesThroughItsOrdersAgainAndTheDayStillEnds) {
+    layout = R"({"name": "Goal", "SideObjectiveServeOrderBeforeTimeout": {"targetCustomerName": "Baker"}})";
+    Start("INIT_PC... | Mara\nORDER | Baker | Tea & Bun | Table1(rnw=1)\nENDLEVEL | | | | 40");
+    for (const char* dish : {"Tea", "Bun", "Tea", "Bun"}) {
+        EXPECT_THAT(AwaitOrderAt("Table1").order->itemsLeft, testing::ElementsAre(&Part<Item>(dish))) << dish;
+        Work({dish, "Table1"});
+    }
+    EXPECT_FALSE(Objective().IsComplete());
+    AwaitResult();
+    EXPECT_FALSE(Objective().success);
+}
+
 TEST_F(SideObjectiveTest, InFreeToPlayAnUnbrokenRulePaysTheMasterValueAndABrokenOneFailsTheLevelOnce) {
     edition = FREE_TO_PLAY;
     difficulty = 1;
