@@ -14,7 +14,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
-#include "map/BriefingPopup.h"
+#include "map/results/BriefingPopup.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/menus/MainMenu.h"

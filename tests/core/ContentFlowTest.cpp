@@ -9,7 +9,7 @@
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 

@@ -6,7 +6,7 @@
 #include "level/themes/ThemeConfig.h"
 #include "level/themes/ThemeManager.h"
 #include "level/timeline/Timeline.h"
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 #include "meta/economy/PaymentPopup.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"

@@ -3,7 +3,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/resources/Content.h"
 #include "level/timeline/Timeline.h"
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 #include "meta/economy/PaymentPopup.h"
 #include "support/Worksheet.h"
 #include "ui/UIManager.h"

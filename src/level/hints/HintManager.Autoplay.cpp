@@ -8,8 +8,8 @@
 #include "level/LevelManager.h"
 #include "level/hints/HintPointer.h"
 #include "level/timeline/Timeline.h"
-#include "map/SummaryPopup.h"
-#include "map/SummaryPopupML.h"
+#include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupML.h"
 #include "ui/UIManager.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
 #include "level/timeline/Timeline.h"
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 #include "presentation/audio/ClipSet.h"
 #include "ui/widgets/Button.h"
 #include "world/actors/Actor.h"

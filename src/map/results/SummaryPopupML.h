@@ -1,6 +1,6 @@
 #pragma once
 
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 
 // The result of a level in the mystery location.
 class SummaryPopupML : public SummaryPopup {};

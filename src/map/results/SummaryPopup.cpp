@@ -1,4 +1,4 @@
-#include "map/SummaryPopup.h"
+#include "map/results/SummaryPopup.h"
 
 #include "core/M.h"
 #include "core/debug/DebugManager.h"

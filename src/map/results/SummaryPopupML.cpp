@@ -1,4 +1,4 @@
-#include "map/SummaryPopupML.h"
+#include "map/results/SummaryPopupML.h"
 
 #include "engine/data/Class.h"
 

@@ -1,5 +1,0 @@
-#include "map/BriefingPopup.h"
-
-#include "engine/data/Class.h"
-
-template class Registered<BriefingPopup>;
