@@ -43,12 +43,20 @@ void BubbleComponentCompound::ComponentSpecificUpdate() {
 void BubbleComponentCompound::SetUpdatedItem() {
     const Vec2 oldSize = bubble->GetSize();
     ShowPair(std::exchange(_updatedItem, nullptr), nullptr);
+    if (_closeAfterCombine) ShowResultAlone();
     bubble->GrowFrom(oldSize, RESIZE_SECONDS);
     leftItem->color.a = 0;
     const auto close = [this] {
         if (_closeAfterCombine) bubble->Hide();
     };
     Tweens::Fade(leftItem->object, 1, {.seconds = .35f, .realTime = true, .onEnd = close});
+}
+
+void BubbleComponentCompound::ShowResultAlone() {
+    sign->SetActive(false);
+    emptyPlace->SetActive(false);
+    leftItem->object->SetAnchoredPosition({});
+    bubble->SetBodySize(leftItem->object->Size() + bubble->globalMargin);
 }
 
 // Without an ingredient its place stays open, as large as the result.
@@ -65,6 +73,8 @@ void BubbleComponentCompound::ShowPair(Asset<Sprite> result, Asset<Sprite> ingre
     };
     show(*leftItem, std::move(result), left, (left.x - row.x) / 2);
     show(*rightItem, std::move(ingredient), right, (row.x - right.x) / 2);
+    sign->SetActive(true);
+    emptyPlace->SetActive(true);
     sign->SetAnchoredPosition({(left.x - right.x) / 2, 0});
     emptyPlace->SetAnchoredPosition(rightItem->object->AnchoredPosition());
     bubble->SetBodySize(row + bubble->globalMargin);

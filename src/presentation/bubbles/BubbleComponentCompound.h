@@ -21,6 +21,7 @@ public:
 
 private:
     void SetUpdatedItem();
+    void ShowResultAlone();
     void ShowPair(Asset<Sprite> result, Asset<Sprite> ingredient);
 
     Asset<Sprite> _updatedItem;  // shown when the slide ends

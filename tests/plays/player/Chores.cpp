@@ -16,7 +16,8 @@
 
 namespace {
 
-constexpr float FEW_HEARTS = 1.5f;  // such a guest goes before everything
+constexpr float FEW_HEARTS = 2;  // such a guest goes before everything
+constexpr size_t FULL_TILL = 4;
 
 constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveFullOrdersOnly", &Aims::wholeOrdersOnly},
@@ -67,9 +68,11 @@ template <bool BY_HELPER>
 Taps EmptyCooker(const Situation& now) {
     for (const ItemCooker* cooker : M::LM()->itemCookers) {
         const OperativeTarget* const station = cooker ? cooker->GetStation() : nullptr;
-        if (!station || !cooker->GetCookedItem() || IsHelpers(*station) != BY_HELPER || now.glance.IsLinedUp(station)) continue;
+        if (!station || !cooker->GetCookedItem() || IsHelpers(*station) != BY_HELPER || now.glance.IsLinedUp(station))
+            continue;
         const Forecast& forecast = now.forecast;
-        const int room = BY_HELPER ? forecast.Room() + std::ssize(forecast.tray) - forecast.fullestTray : forecast.Room();
+        const int room =
+            BY_HELPER ? forecast.Room() + std::ssize(forecast.tray) - forecast.fullestTray : forecast.Room();
         const Dishes missing = Without(Without(AllWanted(forecast), forecast.tray), forecast.fromHelpers);
         const bool isWanted = std::ranges::count(missing, cooker->GetCookedItem()) > 0;
         if (cooker->IsTimerRunning() || (isWanted && room > 0)) return {station->object};
@@ -96,14 +99,14 @@ Taps TakeMoney(const Situation& now) {
 
 Taps TakeMoneyOfTheImpatient(const Situation& now) {
     const auto& bills = now.glance.bills;
-    return !bills.empty() && bills.front().hearts < FEW_HEARTS ? TakeMoney(now) : Taps{};
+    return bills.size() >= FULL_TILL || (!bills.empty() && bills.front().hearts < FEW_HEARTS) ? TakeMoney(now) : Taps{};
 }
 
 // Worth more when several pay at once.
 Taps TakeMoneyUnlessMoreAreComing(const Situation& now) {
     const Glance& glance = now.glance;
     const bool waitsForAnyone = now.aims.gatherAtTill && glance.bills.size() == 1 && glance.guests > 1;
-    const bool waitsForNext = now.pace.playsForBonuses && glance.guestsOnTheirWayToPay > 0 && glance.bills.size() < 3;
+    const bool waitsForNext = now.pace.playsForBonuses && glance.guestsOnTheirWayToPay + glance.guestsAtTheirMeal > 0;
     return waitsForAnyone || waitsForNext ? Taps{} : TakeMoney(now);
 }
 
@@ -112,11 +115,15 @@ Taps Fetch(const Situation& now) {
     const Forecast& forecast = now.forecast;
     Dishes spare = forecast.tray, coming = forecast.fromHelpers;
     int room = forecast.Room();
+    bool isRoomAwaited = false;  // then only orders that are begun may take any, for they will free it
     for (const Wish& order : forecast.orders) {
         Dishes missing = order.dishes;
         std::erase_if(missing, [&](const Item* dish) { return TakeOne(spare, dish) || TakeOne(coming, dish); });
         const bool isLargerThanTray = std::ssize(order.dishes) > forecast.traySize;
-        if (std::ssize(missing) > room && !(isLargerThanTray && room > 0)) continue;
+        const bool fits = std::ssize(missing) <= room || (isLargerThanTray && room > 0);
+        const bool isBegun = missing.size() < order.dishes.size();
+        isRoomAwaited |= !fits && std::ssize(Without(forecast.tray, AllWanted(forecast))) == 0;
+        if (!fits || (isRoomAwaited && !isBegun)) continue;
         for (const Item* dish : missing)
             if (Taps taps = Cookbook::CookerOf(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
         room -= std::ssize(missing);  // kept for what is cooking
@@ -129,14 +136,17 @@ Taps ServeFirst(const Situation& now, auto isWorthTheWay) {
         Dishes missing = Without(order.dishes, now.forecast.tray);
         std::erase_if(missing, [](const Item* dish) { return dish->type == ItemType::Service; });
         const bool bringsSome = missing.size() < order.dishes.size();
-        if (missing.empty() || (bringsSome && !now.aims.wholeOrdersOnly && isWorthTheWay(order))) return {order.station->object};
+        if (missing.empty() || (bringsSome && !now.aims.wholeOrdersOnly && isWorthTheWay(order)))
+            return {order.station->object};
     }
     return {};
 }
 
 // A part of an order refills a heart, and makes room on the tray.
 Taps Serve(const Situation& now) {
-    return ServeFirst(now, [&](const Wish& order) { return !now.pace.bringsWholeOrders || order.hearts < FEW_HEARTS; });
+    return ServeFirst(now, [&](const Wish& order) {
+        return !now.pace.bringsWholeOrders || (order.hearts < 1 && !now.glance.IsLinedUp(order.station));
+    });
 }
 
 Taps ServeWhatIsThere(const Situation& now) {
@@ -156,6 +166,12 @@ Taps CleanIfPressing(const Situation& now) {
     const Glance& glance = now.glance;
     const bool allArePaying = glance.guests == std::ssize(glance.bills) + glance.guestsOnTheirWayToPay;
     return glance.guestsWaitForAPlace || (allArePaying && now.pace.playsForBonuses) ? Clean(now) : Taps{};
+}
+
+// What can wait is not lined up far ahead, where it would stand in the way of the next order.
+template <Chore CHORE>
+Taps WithTimeToSpare(const Situation& now) {
+    return now.glance.jobs.size() <= 1 ? CHORE(now) : Taps{};
 }
 
 Taps Refill(const Situation& now) {
@@ -186,9 +202,9 @@ constexpr Chore MAIN_CHORES[] = {
     Fetch,
     ServeWhatIsThere,
     CleanIfPressing,
-    TakeMoneyUnlessMoreAreComing,
-    Clean,
-    Refill,
+    WithTimeToSpare<TakeMoneyUnlessMoreAreComing>,
+    WithTimeToSpare<Clean>,
+    WithTimeToSpare<Refill>,
     ThrowAway,
 };
 

@@ -70,7 +70,8 @@ void LookAtGuests(Glance& glance, const Glance& last) {
         }
         const CustomerAction doing = guest->CurrentAction();
         glance.guests += !guest->paid && guest->orderEvent && doing <= CustomerAction::Checkout;
-        glance.guestsOnTheirWayToPay += doing == CustomerAction::ProceedToCheckout;
+        glance.guestsOnTheirWayToPay += doing == CustomerAction::ProceedToCheckout && guest->GetCurrentTarget();
+        glance.guestsAtTheirMeal += doing == CustomerAction::Consume;
         glance.guestsWaitForAPlace |=
             guest->currentTarget && !guest->orderTarget && guest->nextAction <= CustomerAction::Think;
     }

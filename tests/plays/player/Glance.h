@@ -31,7 +31,8 @@ struct Glance {
 
     std::vector<Wish> orders, bills;  // the fewest hearts first
     int guestsOnTheirWayToPay = 0;
-    int guests = 0;
+    int guestsAtTheirMeal = 0;
+    int guests = 0;  // who have yet to pay
     bool guestsWaitForAPlace = false;
     std::vector<OperativeTarget*> dirtyPlaces;
     std::vector<const Object*> finds;      // Skipper, and what else is hidden
