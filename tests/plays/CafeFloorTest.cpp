@@ -17,7 +17,7 @@ struct Footprint {
 };
 
 constexpr Footprint CAFE_FURNITURE[] = {
-    {"Desk", -.8f, 3.4f, -.1f, .35f},
+    {"Desk", -.8f, 3.8f, -.1f, .35f},
     {"Dresser", -1.4f, 1.4f, -.1f, .4f},
     {"CafeTable1", -.6f, .6f, -.2f, .2f},
     {"CafeTable2", -.6f, .6f, -.2f, .2f},
