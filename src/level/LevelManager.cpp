@@ -31,12 +31,6 @@ constexpr auto HACK_AND_SLASH_TAG = "HnS";
 
 TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
-// A script may end on a fade-out, or before it has faded in; the result must not wait behind the curtain.
-void Uncover() {
-    constexpr float FADE_SECONDS = .5f;
-    M::UI()->FadeIn(FADE_SECONDS);
-}
-
 }  // namespace
 
 LevelManager::LevelType LevelManager::GetLevelType(std::string_view levelId) {
@@ -163,7 +157,6 @@ Routine LevelManager::StartCurrentTimeline(float delay) {
 }
 
 Routine LevelManager::StartCurrentTimelineWithDelay(float delay) {
-    if (gameplayStarted) Uncover();
     co_await Seconds(delay);
     StartNextTimeline();
 }
@@ -206,17 +199,19 @@ bool LevelManager::IsLevelCompleted() {
 
 bool LevelManager::HasObjective() const { return levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty()); }
 
+// A script may end on a fade-out, or before it has faded in, and the result's popup stops the curtain where it is.
 void LevelManager::ShowResult() {
     currentTimelineType = targetTimelineType = TimelineType::None;
+    const bool isPaidWithoutGameplay = C::IF_ENABLE_FREE_TO_PLAY && GetLevelType(levelId) == LevelType::MysteryLocation;
+    if (!gameplayStarted && !isPaidWithoutGameplay) return StartNextTimeline();
+    M::UI()->FadeIn(0);
     if (gameplayStarted) return IsLevelCompleted() ? OnLevelCompleted() : OnLevelFailed();
-    if (!C::IF_ENABLE_FREE_TO_PLAY || GetLevelType(levelId) != LevelType::MysteryLocation) return StartNextTimeline();
     coinsEarned = M::PP()->HandleScore(levelId);
     OnLevelCompleted();
 }
 
 // The summary's way out calls `StartNextTimeline`; a level that has no summary does so itself.
 void LevelManager::OnLevelCompleted() {
-    Uncover();
     const std::string location = ToText(M::MM()->LocationNo());
     const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
     if (!C::IF_ENABLE_FREE_TO_PLAY || levelData->type == C::SINGLEPLAYER_LEVEL_TAG)

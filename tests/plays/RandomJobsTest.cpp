@@ -7,7 +7,6 @@
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
 #include "support/PlaceTest.h"
-#include "ui/UIManager.h"
 #include "world/customers/Customer.h"
 #include "world/customers/StoryCustomer.h"
 #include "world/operatives/Operative.h"
@@ -37,7 +36,7 @@ constexpr const char* SERVICES[] = {"SIMPLE_SERVICE", "SIMPLE_SERVICE(rnw=2)", "
 constexpr int GUESTS_A_DAY = 24;
 
 constexpr const char* BOOSTERS[] = {"teabreak", "tailwind", "kindword", "springclean", "luckypenny"};
-constexpr double LONGEST_DAY = 900, LONGEST_WALK_HOME = 120;  // seconds; a skip leaves guests to lose patience
+constexpr double LONGEST_DAY = 900, LONGEST_WALK_HOME = 30;  // seconds
 
 struct Play {
     int framesPerSecond;
@@ -160,7 +159,7 @@ TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
     if (!isOver() && Below(6) == 0) M::LM()->SkipCurrentTimeline(true, true);
 
     EXPECT_TRUE(RunFor(LONGEST_DAY, isOver)) << Join(Unsettled(), "\n");
-    EXPECT_TRUE(RunFor(LONGEST_WALK_HOME, [] { return !M::UI()->openPopups.empty(); })) << "there is no result";
+    EXPECT_TRUE(RunFor(LONGEST_WALK_HOME, IsResultShown)) << "there is no result";
     M::LM()->PauseGame(true);
     EXPECT_TRUE(RunFor(LONGEST_WALK_HOME, [] { return Unsettled().empty(); })) << Join(Unsettled(), "\n");
     EXPECT_THAT(DebugManager::errorLog, testing::IsEmpty());

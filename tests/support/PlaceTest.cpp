@@ -111,10 +111,12 @@ void PlaceTest::AwaitPart(TimelineType part) {
     });
 }
 
-bool PlaceTest::AwaitResult() {
+bool PlaceTest::IsResultShown() {
     const UIManager& ui = *M::UI();
-    Await("the result", [&] {
-        return ui.summaryPopup->IsListed() || ui.confirmationPopup->IsListed() || ui.paymentPopup->IsListed();
-    });
-    return ui.summaryPopup->IsListed();
+    return ui.summaryPopup->IsListed() || ui.confirmationPopup->IsListed() || ui.paymentPopup->IsListed();
+}
+
+bool PlaceTest::AwaitResult() {
+    Await("the result", IsResultShown);
+    return M::UI()->summaryPopup->IsListed();
 }

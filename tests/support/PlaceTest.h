@@ -54,6 +54,7 @@ protected:
     static T& Part(std::string_view name) {
         return *Ref<T>(At(name).FindBelow<T>(Reach::Everything));
     }
+    static bool IsResultShown();
     static void Tap(std::string_view station);
 
     // These step until it is so, and throw when that takes two minutes.

@@ -7,6 +7,7 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
+#include "world/customers/Customer.h"
 
 namespace {
 
@@ -22,6 +23,8 @@ void Timeline::Skip() {
         for (const auto& event : block.events)
             if (event->Skipable()) SkipEvent(*event);
     } else if (!HasNextBlock()) {
+        for (const Ref<Customer>& awaited : std::vector(_activeCustomers))
+            if (awaited) awaited->InstantLeave();
         finished = true;
     }
     if (HasNextBlock()) currentEventIndex = _blocks[_currentBlock + 1].events.front()->sourceRow;
