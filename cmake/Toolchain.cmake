@@ -23,6 +23,10 @@ endif()
 if(MARRAM_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
+
+    # The checks bring millions of addresses, which a movable program would have to set right at every start.
+    add_compile_options(-fno-pie)
+    add_link_options(-no-pie)
 endif()
 
 # Paths are made relative, so that several checkouts share one cache.

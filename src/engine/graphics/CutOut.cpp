@@ -1,5 +1,7 @@
 #include "engine/graphics/CutOut.h"
 
+#include <unordered_map>
+
 #include "engine/base/Log.h"
 #include "engine/graphics/FilePicture.h"
 #include "engine/graphics/Svg.h"
@@ -32,6 +34,14 @@ Rect PaintedArea(const Svg& svg) {
             svg.view.At({(right + MARGIN) / sketch.width, (bottom + MARGIN) / sketch.height})};
 }
 
+// The same people come back in every level, long after their files were let go.
+Rect RememberedArea(const Svg& part) {
+    static std::unordered_map<size_t, Rect> known;
+    const auto [entry, isNew] = known.try_emplace(part.Hash());
+    if (isNew) entry->second = PaintedArea(part);
+    return entry->second;
+}
+
 }  // namespace
 
 Asset<CutOut> CutOut::Load(AssetFile file) {
@@ -53,9 +63,7 @@ Asset<Sprite> CutOut::Part(std::string_view group, std::string_view palette) {
     auto part = _svg->Part(group, palette);
     if (!part) return nullptr;
 
-    auto bounds = _bounds.find(group);
-    if (bounds == _bounds.end()) bounds = _bounds.emplace(group, PaintedArea(*_svg->Part(group, {}))).first;
-    const Rect area = bounds->second;
+    const Rect area = RememberedArea(palette.empty() ? *part : *_svg->Part(group, {}));
     const Vec2 size = area.Size() * (_svg->size.x / _svg->view.Width());
 
     const auto picture = FilePicture::OfSvg(std::make_shared<const Svg>(std::move(*part)), area, size);

@@ -22,6 +22,5 @@ public:
 
 private:
     std::shared_ptr<const Svg> _svg;
-    std::map<std::string, Rect, std::less<>> _bounds;
     std::map<std::pair<std::string, std::string>, std::weak_ptr<Sprite>> _parts;
 };

@@ -151,5 +151,7 @@ Bitmap Svg::Render(Rect area, int width, int height) const {
     return bitmap && bitmap->width == width && bitmap->height == height ? std::move(*bitmap) : Bitmap(width, height);
 }
 
+size_t Svg::Hash() const { return std::hash<std::string>()(_root) * 31 + std::hash<std::string>()(_body); }
+
 // A percentage may be one of the view box, which each strip replaces by its own.
 bool Svg::CanRenderInStrips() const { return !Contains(_body, "%"); }

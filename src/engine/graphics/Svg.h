@@ -21,6 +21,7 @@ public:
 
     Bitmap Render(Rect area, int width, int height) const;  // alpha not multiplied in
     bool CanRenderInStrips() const;
+    size_t Hash() const;  // of all its text
 
     Rect view;  // in its own units
     Vec2 size;  // in reference pixels
