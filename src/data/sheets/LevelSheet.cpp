@@ -109,8 +109,7 @@ void LevelSheet::AddRow(const SheetRow& row) {
     auto level = ReadRecord(row);
     if (!level) return;
     if (level->type.empty()) level->type = C::SINGLEPLAYER_LEVEL_TAG;
-
-    // Counted before it may be dropped, so that a level has the same order in both editions.
+    if (!C::IF_ENABLE_FREE_TO_PLAY && IsLevelAdditional(level->level)) return;
     if (std::ranges::count(NUMBERED_TYPES, level->type)) level->levelOrder = ++_lastOrder[level->type];
-    if (C::IF_ENABLE_FREE_TO_PLAY || !IsLevelAdditional(level->level)) Store(std::move(*level));
+    Store(std::move(*level));
 }

@@ -16,7 +16,7 @@ struct LevelSheetData : SheetRecord {
     // The threshold of star 0 to 2 on difficulty 0 to 2; empty for any other.
     const std::string& Star(int star, int difficulty) const;
 
-    int levelOrder = 0;   // from 1, among the rows of its type; 0 for cutscenes
+    int levelOrder = 0;   // the number that players see: from 1, among the edition's rows of its type; else 0
     int levelNumber = 0;  // from 1, among all rows but the cutscenes, which have -1
     std::string level;
     std::string type;                       // "TM", "MP", "ML" or "CS"

@@ -29,13 +29,13 @@ std::vector<std::string> Numbered(LevelSheet sheet) {
 
 using LevelSheetTest = SheetTest;
 
-TEST_F(LevelSheetTest, OrdersLevelsAlikeInBothEditions) {
+TEST_F(LevelSheetTest, NumbersOnlyTheLevelsOfTheEdition) {
     const std::string table = HEADER + Level("0_1", "CS") + Level("1_1", "") + Level("1_1a", "TM") +
                               Level("1_9", "TM", "hidden | | | | |") + Level("4_1", "ML", "~ | | | | |") +
                               "1_2 | | | | | |" + REST + "\n" + Level("1_13", "MP");
     EXPECT_THAT(Numbered(ReadLevels(table)),
                 ElementsAre("0_1 CS order 0 number -1", "1_1 TM order 1 number 1", "4_1 ML order 1 number 2",
-                            "1_2 TM order 3 number 3", "1_13 MP order 1 number 4"));
+                            "1_2 TM order 2 number 3", "1_13 MP order 1 number 4"));
 
     C::IF_ENABLE_FREE_TO_PLAY = true;
     EXPECT_THAT(Numbered(ReadLevels(table)),
