@@ -25,11 +25,11 @@ protected:
             keep_warm    | 2             | 4             | 6
             extra_place  | 1)");
         WriteTable("yard/LevelModifiers", "#modifier | #1\nthinkTime | 2");
-        rootFields = R"("objectsWithUpgrades": ["Tea"], "objectsWithVisualUpgrades": ["Jar", "Coins"])";
+        rootFields = R"("objectsWithUpgrades": ["Tea"], "objectsWithVisualUpgrades": ["Jar", "TipPile"])";
         things =
             R"({"name": "Jar", "SpriteRenderer": {}, "VisualUpgrades": {"upgradeUniqueId": "jar", "levelToShowOnPremium": 2,
                        "spritesForLevel1": ["Art/Icons/star_silver"], "spritesForLevel2": ["Art/Icons/star_gold"]}},
-                    {"name": "Coins", "VisualUpgrades": {"upgradeUniqueId": "jar", "levelToShowOnPremium": 0,
+                    {"name": "TipPile", "VisualUpgrades": {"upgradeUniqueId": "jar", "levelToShowOnPremium": 0,
                        "visualUpgradeMethod": "AddNewSprites", "spritesForLevel1": ["F2P/coin", "F2P/coin"]}})";
     }
 
@@ -48,7 +48,7 @@ TEST_F(UpgradesTest, PremiumHasAllOfItsPlaceAtTheirBestAndOnlyShowsTheBlockedOne
     EXPECT_EQ(ValueFrom8("cookerDoneTime", "Tea"), 8);
     EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 8);
     EXPECT_TRUE(JarShows("Art/Icons/star_gold"));
-    EXPECT_THAT(At("Coins").Children(), testing::IsEmpty());
+    EXPECT_THAT(At("TipPile").Children(), testing::IsEmpty());
     EXPECT_TRUE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
     EXPECT_EQ(M::BM()->thinkTime, 1 + 2);
 }
@@ -61,7 +61,7 @@ TEST_F(UpgradesTest, FreeToPlayHasWhatWasBought) {
     EXPECT_EQ(ValueFrom8("cookingTime", "Tea"), 4);
     EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 11);
     EXPECT_TRUE(JarShows("Art/Icons/star_silver"));
-    EXPECT_FLOAT_EQ(At("Coins").Child(1)->LocalPosition().z, -.02f);
+    EXPECT_FLOAT_EQ(At("TipPile").Children().at(1)->LocalPosition().z, -.02f);
     EXPECT_FALSE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
 
     const Customer& guest = AwaitOrderAt("Table1");

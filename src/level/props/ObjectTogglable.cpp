@@ -31,3 +31,7 @@ void ObjectTogglable::Toggle(std::string_view newState) {
         }
     }
 }
+
+void ObjectTogglable::Reset() {
+    if (!object->Children().empty()) Togglable::Reset();
+}
