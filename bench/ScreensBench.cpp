@@ -14,7 +14,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
-#include "map/results/BriefingPopup.h"
+#include "meta/daily/DailyTasksPopup.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/menus/MainMenu.h"
@@ -130,7 +130,7 @@ constexpr Case CASES[] = {
     {"popup/code", AtMainMenu,
      [] { UI().codePopup->Open("For grown-ups", "Type the number forty-two.", "42", {}, {}); }},
     {"popup/continue", InLevel, [] { UI().clickToContinuePopup->Open(); }},
-    {"popup/bare", AtMainMenu, [] { UI().briefingPopup->Open(); }},
+    {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
 };
 
 struct Cost {

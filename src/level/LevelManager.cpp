@@ -210,14 +210,13 @@ void LevelManager::ShowResult() {
     OnLevelCompleted();
 }
 
-// The summary's way out calls `StartNextTimeline`; a level that has no summary does so itself.
+// The summary's way out calls `StartNextTimeline`.
 void LevelManager::OnLevelCompleted() {
     const std::string location = ToText(M::MM()->LocationNo());
     const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
-    if (!C::IF_ENABLE_FREE_TO_PLAY || levelData->type == C::SINGLEPLAYER_LEVEL_TAG)
-        return M::UI()->summaryPopup->Open(location, label);
-    if (levelData->type == C::MYSTERY_LOCATION_TAG) return M::UI()->summaryPopupML->Open(location, label);
-    StartNextTimeline();
+    if (C::IF_ENABLE_FREE_TO_PLAY && levelData->type == C::MYSTERY_LOCATION_TAG)
+        return M::UI()->summaryPopupML->Open(location, label);
+    M::UI()->summaryPopup->Open(location, label);
 }
 
 void LevelManager::OnLevelFailed() {

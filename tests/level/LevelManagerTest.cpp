@@ -175,11 +175,13 @@ TEST_F(LevelManagerTest, AFailedFreeToPlayLevelIsBoughtOnAndWon) {
     EXPECT_THAT(Told(), ElementsAre("recorded"));
 }
 
-TEST_F(LevelManagerTest, AFreeToPlayLevelWithoutASummaryEndsByItself) {
+TEST_F(LevelManagerTest, AFreeToPlayLevelOfAnyOtherTypeHasTheOrdinarySummary) {
     edition = FREE_TO_PLAY;
     Boot();
     M::MM()->levelSheet->rows[LEVEL].type = C::MULTIPLAYER_LEVEL_TAG;
     PlayDayFor(300);
+    ASSERT_TRUE(AwaitResult());
+    M::UI()->summaryPopup->Continue();
     AwaitContent(ContentType::MapMenu);
     EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->bestScore, 300);
 }

@@ -3,6 +3,8 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/AnimationViewer.h"
+#include "level/LevelManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/input/Input.h"
 
 namespace {
@@ -32,6 +34,10 @@ constexpr Shortcut SHORTCUTS[] = {
     {Key::P, [](DebugManager& debug) { debug.RestartAt(TimelineType::Gameplay); }},
     {Key::O, [](DebugManager& debug) { debug.RestartAt(TimelineType::Outro); }},
     {Key::B, [](DebugManager&) { DebugManager::UnlockAchievementTest(); }},
+    {Key::B,
+     [](DebugManager&) {
+         if (!M::LM()->cutsceneOnJournal) M::PP()->RemoveLife();
+     }},
     {Key::S, [](DebugManager&) { DebugManager::ShowTestCloudSaveChoosePopup(); }},
     {Key::G, [](DebugManager&) { DebugManager::GrantInfiniteLives(); }},
 };

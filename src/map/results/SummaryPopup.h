@@ -1,22 +1,52 @@
 #pragma once
 
-#include "ui/Popup.h"
+#include "map/results/SummaryPopupBase.h"
 
-class Image;
+class SummaryAward;
 
-// The result of a level: its score and what was reached. Leaving it ends the level.
-class SummaryPopup : public Popup {
+// The result of a level: its score, stars, critter and crown, and what they pay. SummaryPopup.Coins.cpp counts the pay.
+class SummaryPopup : public SummaryPopupBase {
 public:
-    using Popup::Open;
-    void Open(std::string_view location, std::string_view level);  // "3" and "7a"
-    void Continue();
-    bool Escape() override;
-    void OnOpenAnimationFinish() override;
+    void Replay();  // from the level's intro
 
-    // Any of these may be none. A mark shows its own sprite while it is missed.
-    Ref<Root::Text> scoreCount;
-    std::vector<Ref<Image>> stars;
-    Ref<Image> critter, diamond;
+    Ref<Tally> scoreCount;
+    std::vector<Ref<SummaryAward>> awards;  // three stars, critter, crown: the order of `LevelManager::coinsEarned`
+    Ref<Object> replayButton, doubleCoinsButton;
+
+    // Premium: newly won diamonds line up in the slots, whichever award they come from.
+    Ref<Object> diamondContainer;
+    std::vector<Ref<Object>> coinSlots;
+
+    // Free-to-play: the score is poured into the player's coins.
+    Ref<Tally> virtualCurrencyCounter;
+    Ref<Object> flyingCoinTemplate;
+    float coinsConversionOvertime = 2;  // seconds
 
     static void Describe(Class<SummaryPopup>& table);
+
+protected:
+    void ShowResult() override;
+    void RewardForAd(const std::string& level, int score) override;
+    void OnContinue() override;
+    Vec3 CoinPosition(int index) const override;
+
+private:
+    void ShowStars();
+    void ShowBonuses();
+    void ShowPurse();
+    bool IsCrownWon() const;
+    Routine PassMysteryLocation();
+
+    // The controller calls these. Stars and awards count from 1 there.
+    void CountScore(float seconds);
+    void AnimateFillStar(int number);
+    void AnimateCritter();
+    void AnimateDiamond();
+    void SendCoin(int awardNumber);
+    void AnimateLevelComplete();
+
+    Routine PourCoins();
+    Routine PourCoinsAndComplete();
+
+    int _currentCoinAnimationIndex = 0;
 };

@@ -1,5 +1,41 @@
 #include "map/results/SummaryPopupML.h"
 
+#include "core/M.h"
+#include "data/profile/LevelData.h"
+#include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "level/MinigameTimeManagement.h"
+#include "map/results/LevelPreview.h"
+#include "map/results/SummaryAward.h"
+#include "ui/UIManager.h"
 
 template class Registered<SummaryPopupML>;
+
+void SummaryPopupML::Describe(Class<SummaryPopupML>& table) {
+    table.Base<SummaryPopupBase>();
+    table.Field("star", &SummaryPopupML::star);
+    table.Field("crown", &SummaryPopupML::crown);
+    table.Field("minigamePreview", &SummaryPopupML::minigamePreview);
+    table.Operation("AnimateFillStar", &SummaryPopupML::AnimateFillStar);
+    table.Operation("AnimateObjective", &SummaryPopupML::AnimateObjective);
+    table.Operation("AnimateLevelComplete", [](SummaryPopupML& popup) { popup.PlayLevelCompleteAnimation(); });
+}
+
+void SummaryPopupML::ShowResult() {
+    minigamePreview->Show(levelName);
+    star->Prepare({.sprite = M::UI()->StarGoldSprite()});
+    crown->object->SetActive(Row().LevelHasObjective());
+    crown->Prepare({.sprite = M::UI()->GetDifficultyDiamondSprite(Played().currentDifficulty, false)});
+}
+
+// By the record, not by the score: a level that is all story has none, and gives its star all the same.
+void SummaryPopupML::AnimateFillStar() { star->Fill(M::PP()->GetLevelData(levelName)->stars[0] >= 0 ? 1 : 0); }
+
+void SummaryPopupML::AnimateObjective() {
+    if (crown->object->IsActiveSelf()) crown->Land();
+}
+
+void SummaryPopupML::RewardForAd(const std::string&, int score) {
+    M::PP()->AddVirtualCurrency(score, "LevelComplete", "DoubleCoinsForAd");
+    Continue();
+}

@@ -1,6 +1,23 @@
 #pragma once
 
-#include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupBase.h"
 
-// The result of a level in the mystery location.
-class SummaryPopupML : public SummaryPopup {};
+class LevelPreview;
+class SummaryAward;
+
+// The result of a mystery location's level in free-to-play: one star, perhaps a crown, and diamonds.
+class SummaryPopupML : public SummaryPopupBase {
+public:
+    Ref<SummaryAward> star, crown;
+    Ref<LevelPreview> minigamePreview;
+
+    static void Describe(Class<SummaryPopupML>& table);
+
+protected:
+    void ShowResult() override;
+    void RewardForAd(const std::string& level, int score) override;
+
+private:
+    void AnimateFillStar();
+    void AnimateObjective();
+};

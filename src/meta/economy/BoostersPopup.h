@@ -4,10 +4,9 @@
 
 #include "ui/Popup.h"
 
-class BoosterObject;
-struct BoosterData;
+class BoosterChoice;
 
-// Lets the player choose a booster for the running level, among those that are unlocked and owned.
+// Lets the player choose a booster for the running level.
 class BoostersPopup : public Popup {
 public:
     using Confirm = std::function<void(const std::string& boosterId)>;
@@ -16,18 +15,17 @@ public:
     void Open(std::string_view levelType, Confirm onConfirm, std::string okTextKey);
     void Refresh() override;
 
-    Ref<Root::Text> okText, boosterName, boosterDescription;
+    Ref<Root::Text> okText;
     Ref<Button> confirmButton;
-    Ref<Object> boosterIconTemplate, boostersLayout;
+    Ref<BoosterChoice> choice;
 
     static void Describe(Class<BoostersPopup>& table);
 
+protected:
+    void OnCreated() override;
+
 private:
-    void AddButton(const BoosterData& booster);
-    void Select(const BoosterData* booster);
     void OnConfirm();
 
     Confirm _onConfirm;
-    std::vector<Ref<BoosterObject>> _boosterButtons;
-    const BoosterData* _selected = nullptr;
 };

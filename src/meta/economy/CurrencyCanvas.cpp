@@ -1,9 +1,117 @@
 #include "meta/economy/CurrencyCanvas.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Canvas.h"
+#include "meta/economy/Lives.h"
+#include "meta/economy/ShopPopup.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Skinable.h"
 
 template class Registered<CurrencyCanvas>;
 
-void CurrencyCanvas::Show(bool, bool) { object->SetActive(true); }
-void CurrencyCanvas::ShowSimple(const std::vector<PurchaseManager::PriceCurrency>&) { object->SetActive(true); }
-void CurrencyCanvas::Hide() { object->SetActive(false); }
+namespace {
+
+bool Names(const CurrencyCanvas::Currencies& currencies, PurchaseManager::PriceCurrency currency) {
+    return std::ranges::count(currencies, currency) > 0;
+}
+
+void WriteBalance(Object& counter, int balance) {
+    counter.FindBelow<Text>(Reach::Everything)->SetText(ToText(balance));
+}
+
+}  // namespace
+
+void CurrencyCanvas::Describe(Class<CurrencyCanvas>& table) {
+    table.Field("popups", &CurrencyCanvas::popups);
+    table.Field("onTopCanvas", &CurrencyCanvas::onTopCanvas);
+    table.Field("fullCanvasParent", &CurrencyCanvas::fullCanvasParent);
+    table.Field("livesObject", &CurrencyCanvas::livesObject);
+    table.Field("virtualCurrencyObject", &CurrencyCanvas::virtualCurrencyObject);
+    table.Field("premiumCurrencyObject", &CurrencyCanvas::premiumCurrencyObject);
+    table.Field("simpleCanvasParent", &CurrencyCanvas::simpleCanvasParent);
+    table.Field("simpleVirtualPanel", &CurrencyCanvas::simpleVirtualPanel);
+    table.Field("simplePremiumPanel", &CurrencyCanvas::simplePremiumPanel);
+    table.Field("livesCountText", &CurrencyCanvas::livesCountText);
+    table.Field("livesTimerText", &CurrencyCanvas::livesTimerText);
+    table.Field("heartsIcon", &CurrencyCanvas::heartsIcon);
+    table.Field("addButton", &CurrencyCanvas::addButton);
+    table.Operation("OnLifesButtonClick", [](CurrencyCanvas&) { M::UI()->shopPopup->OpenLifesShop(); });
+    table.Operation("OnAddClick", [](CurrencyCanvas&) { M::UI()->shopPopup->OpenMainShopCurrency(); });
+}
+
+void CurrencyCanvas::OnFirstFrame() { M::EM()->TimeRefreshed.Subscribe(this, &CurrencyCanvas::Refresh); }
+
+void CurrencyCanvas::Show(bool showAddButton, bool showOnTop) {
+    if (addButton) addButton->SetActive(showAddButton);
+    Present(*fullCanvasParent, showOnTop);
+}
+
+void CurrencyCanvas::HighlightCurrencies(const Currencies& currencies) {
+    using enum PurchaseManager::PriceCurrency;
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return;
+    Show(true, false);
+    if (Names(currencies, Hearts)) livesObject->SetParent(onTopCanvas);
+    if (Names(currencies, Virtual)) virtualCurrencyObject->SetParent(onTopCanvas);
+    if (Names(currencies, Premium)) premiumCurrencyObject->SetParent(onTopCanvas);
+}
+
+void CurrencyCanvas::ShowSimple(const Currencies& currencies) {
+    simpleVirtualPanel->SetActive(Names(currencies, PurchaseManager::PriceCurrency::Virtual));
+    simplePremiumPanel->SetActive(Names(currencies, PurchaseManager::PriceCurrency::Premium));
+    Present(*simpleCanvasParent, true);
+}
+
+void CurrencyCanvas::Hide() {
+    GatherCounters();
+    object->Get<Canvas>()->SetEnabled(false);
+}
+
+void CurrencyCanvas::Present(Object& panel, bool onTop) {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return;
+    GatherCounters();
+    for (Object* each : {fullCanvasParent, simpleCanvasParent}) each->SetActive(each == &panel);
+    object->SetAsLastSibling();
+    object->SetSiblingIndex(popups->SiblingIndex() + onTop);
+    object->Get<Canvas>()->SetEnabled(true);
+    Refresh();
+}
+
+void CurrencyCanvas::GatherCounters() {
+    for (Object* counter : {livesObject, virtualCurrencyObject, premiumCurrencyObject})
+        if (counter->Parent() != fullCanvasParent) counter->SetParent(fullCanvasParent);
+}
+
+void CurrencyCanvas::Refresh() {
+    if (!C::IF_ENABLE_FREE_TO_PLAY || !M::PP()) return;
+    for (Object* counter : {virtualCurrencyObject, simpleVirtualPanel})
+        WriteBalance(*counter, M::PP()->GetVirtualCurrency());
+    for (Object* counter : {premiumCurrencyObject, simplePremiumPanel})
+        WriteBalance(*counter, M::PP()->GetPremiumCurrency());
+    StopAllRoutines();
+    StartRoutine(KeepLives());
+}
+
+// The balances are left alone here: a reward that is on its way is counted when it lands.
+Routine CurrencyCanvas::KeepLives() {
+    while (M::PP()) {
+        Lives::CatchUp();
+        ShowLives();
+        co_await RealSeconds(.25f);
+    }
+}
+
+void CurrencyCanvas::ShowLives() {
+    const bool isInfinite = M::PP()->HasInfiniteLifes();
+    const std::optional<Duration> wait = Lives::Countdown();
+    heartsIcon->SetSkinType(isInfinite ? Root::ImageSkinType::F2PInfiniteLife : Root::ImageSkinType::F2PLife);
+    livesCountText->SetText(isInfinite ? "" : ToText(M::PP()->GetLifes()));
+    livesTimerText->SetText(wait ? Duration::FromSeconds(std::ceil(wait->TotalSeconds())).ClockText() : "MAX");
+}
+
+Vec3 CurrencyCanvas::GetVirtualCurrencyPosition() const { return virtualCurrencyObject->Position(); }
+Vec3 CurrencyCanvas::GetPremiumCurrencyObjectPosition() const { return premiumCurrencyObject->Position(); }
+Vec3 CurrencyCanvas::GetPlayerLivesObjectPosition() const { return livesObject->Position(); }

@@ -4,6 +4,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
@@ -29,6 +30,18 @@ int PurchaseManager::GetPriceToKeepPlaying(int alreadyBoughtCount) const {
     float price = M::MM()->inGamePurchasesSheet->LoadPriceToKeepPlaying();
     for (int i = 0; i < alreadyBoughtCount; ++i) price = std::min(price * RISE, HIGHEST);
     return static_cast<int>(std::nearbyint(price));
+}
+
+// Spending saves, so the boosters are added first: one write holds both.
+bool PurchaseManager::PurchaseBooster(const std::string& source, const std::string& boosterId, int amount, int price) {
+    if (M::PP()->GetPremiumCurrency() < price) {
+        DebugManager::Log("buy more gold!");
+        return false;
+    }
+    M::PP()->AddBooster(boosterId, amount);
+    M::PP()->SpendPremiumCurrency(price, "Booster", boosterId);
+    ItemPurchased.Raise(source, "Booster", boosterId, amount, "PC", price);
+    return true;
 }
 
 OrderedMap<std::string, int> PurchaseManager::DecodeContentToString(const std::vector<std::string>& entries) {

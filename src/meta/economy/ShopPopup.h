@@ -6,4 +6,6 @@
 class ShopPopup : public Popup {
 public:
     void OpenMainShopCurrency();
+    void OpenLifesShop();                              // tells how lives come back
+    void OpenBoosterShop(std::string_view boosterId);  // offers the smallest bundle of it for diamonds
 };

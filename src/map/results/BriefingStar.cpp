@@ -1,0 +1,22 @@
+#include "map/results/BriefingStar.h"
+
+#include "engine/data/Class.h"
+#include "engine/widgets/Image.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<BriefingStar>;
+
+void BriefingStar::Describe(Class<BriefingStar>& table) {
+    table.Field("icon", &BriefingStar::icon);
+    table.Field("lockIcon", &BriefingStar::lockIcon);
+    table.Field("goalPanel", &BriefingStar::goalPanel);
+    table.Field("caption", &BriefingStar::caption);
+}
+
+void BriefingStar::Show(Look look) {
+    icon->overrideSprite = std::move(look.won);
+    lockIcon->SetActive(look.locked);
+    goalPanel->SetActive(look.isGoal);
+}
+
+void BriefingStar::SetCaption(std::string keyOrText) { caption->SetKey(std::move(keyOrText)); }
