@@ -14,6 +14,7 @@ from pathlib import Path
 import numpy as np
 
 import effects
+import fair_theme
 import play_effects
 from cafe_theme import cafe_rush, cafe_theme
 from mixing import RATE
@@ -37,6 +38,7 @@ CLIPS = {
     "Sounds/bell": (effects.bell, -10),
     "Sounds/coin": (effects.coin, -11),
     "Sounds/star": (effects.star, -8),
+    **fair_theme.CLIPS,
     **{f"Sounds/{name}": clip for name, clip in play_effects.CLIPS.items()},
 }
 
