@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
 #include "level/objectives/SideObjective.h"
+#include "level/timeline/Timeline.h"
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "world/customers/Customer.h"
 #include "world/items/Item.h"
@@ -26,6 +27,16 @@ bool IsOrderOfAny(const Order& order, const std::vector<std::string>& beginnings
     const std::string guest = GuestName(order);
     return beginnings.empty() ||
            std::ranges::any_of(beginnings, [&](const std::string& name) { return guest.starts_with(name); });
+}
+
+std::shared_ptr<Order> OrderedAgain(const Order& served) {
+    const std::shared_ptr<Order> order = Order::Create();
+    order->customer = served.customer;
+    order->orderTargetCategory = served.orderTargetCategory;
+    order->orderKeyName = served.orderKeyName;
+    order->bubbleType = served.bubbleType;
+    for (Item* item : served.allItems) order->AddItem(item);
+    return order;
 }
 
 }  // namespace
@@ -140,10 +151,13 @@ private:
         });
     }
 
-    static void KeepOrdering(Customer& guest) {
+    // The script waits for the guest, so its last round begins before the script's end.
+    void KeepOrdering(Customer& guest) {
         if (guest.orderEvent) guest.orderEvent->IncreaseSuccessLimit();
-        if (guest.HasNextOrder() || guest.orders.size() < 2) return;
-        std::ranges::copy(std::vector(guest.orders), std::back_inserter(guest.orders));
+        const Timeline* const script = M::LM()->currentTimeline;
+        if (guest.HasNextOrder() || guest.orders.size() < 2 || !script || script->allEventsFinished) return;
+        const size_t round = _ordersInRound.try_emplace(guest.object->name, guest.orders.size()).first->second;
+        for (size_t index = 0; index < round; ++index) guest.orders.push_back(OrderedAgain(*guest.orders[index]));
     }
 
     void Fail(Order& order) {
@@ -151,6 +165,8 @@ private:
         order.FailOrder();
         Complete(false);
     }
+
+    std::map<std::string, size_t> _ordersInRound;  // by guest
 };
 template class Registered<SideObjectiveServeOrderBeforeTimeout>;
 

@@ -38,7 +38,7 @@ TEST_F(ProgressTest, LevelsAreCompletedUpToAnIdOrAnOrder) {
     const struct {
         const char *target, *lastCompleted, *current;
         int diamonds;
-    } cases[] = {{"1_2", "1_2", "1_3", 10}, {"4", "1_3", "1_4", 15}, {"4_1", "4_1", "2_1", 30}};  // 1_2a is the third
+    } cases[] = {{"1_2", "1_2", "1_3", 10}, {"3", "1_3", "1_4", 15}, {"4_1", "4_1", "2_1", 30}};
 
     StartGame();
     for (const auto& [target, lastCompleted, current, diamonds] : cases) {

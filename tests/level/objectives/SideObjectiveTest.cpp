@@ -203,14 +203,21 @@ TEST_F(SideObjectiveTest, PaysOnceAndIsRecordedAndAPremiumLevelGoesOnAfterAFailu
 
 TEST_F(SideObjectiveTest, AGuestWhoMayNotWaitGoesThroughItsOrdersAgainAndTheDayStillEnds) {
     layout = R"({"name": "Goal", "SideObjectiveServeOrderBeforeTimeout": {"targetCustomerName": "Baker"}})";
-    Start("INIT_PC... | Mara\nORDER | Baker | Tea & Bun | Table1(rnw=1)\nENDLEVEL | | | | 40");
-    for (const char* dish : {"Tea", "Bun", "Tea", "Bun"}) {
-        EXPECT_THAT(AwaitOrderAt("Table1").order->itemsLeft, testing::ElementsAre(&Part<Item>(dish))) << dish;
-        Work({dish, "Table1"});
+    Start("INIT_PC... | Mara\nORDER | Baker | Tea & Bun | Table1\nENDLEVEL | | | | 30");
+    const Ref<Customer> guest = &AwaitOrderAt("Table1");
+    int rounds = 0;
+    for (; guest->order->active || guest->HasNextOrder(); ++rounds) {
+        ASSERT_LT(rounds, 10);
+        for (const char* dish : {"Tea", "Bun"}) {
+            EXPECT_THAT(AwaitOrderAt("Table1").order->itemsLeft, testing::ElementsAre(&Part<Item>(dish))) << dish;
+            Work({dish, "Table1"});
+        }
     }
-    EXPECT_FALSE(Objective().IsComplete());
+    EXPECT_GT(rounds, 1);
+    AwaitPayer();
+    Work({"Till"});
     AwaitResult();
-    EXPECT_FALSE(Objective().success);
+    EXPECT_TRUE(Objective().success);
 }
 
 TEST_F(SideObjectiveTest, InFreeToPlayAnUnbrokenRulePaysTheMasterValueAndABrokenOneFailsTheLevelOnce) {
