@@ -110,8 +110,11 @@ Key KeyNamed(std::string_view name) {
 
 // Only for the first shot: most scripts take none, and then need no renderer.
 void OpenScreen() {
-    const Screen::Settings settings{
-        .width = Screen::Width(), .height = Screen::Height(), .fullScreen = Screen::IsFullScreen(), .offscreen = true};
+    const Screen::Settings settings{.width = Screen::Width(),
+                                    .height = Screen::Height(),
+                                    .fullScreen = Screen::IsFullScreen(),
+                                    .offscreen = true,
+                                    .seldomDrawn = true};
     if (!Screen::IsOpen() && !Screen::Open(settings)) throw std::runtime_error("nothing can be drawn");
 }
 

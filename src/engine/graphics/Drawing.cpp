@@ -109,7 +109,6 @@ void Drawing::DrawFrame() {
 }
 
 void Drawing::SetSkipped(bool skipped) { isSkipped = skipped; }
-bool Drawing::IsSkipped() { return isSkipped; }
 
 Bitmap Drawing::Shot() {
     if (!Draw()) return {};

@@ -12,7 +12,6 @@ void DrawFrame();
 
 // A driven run skips every frame and takes shots.
 void SetSkipped(bool skipped);
-bool IsSkipped();
 
 // Draws things as they stand now and reads the picture back; empty when the screen is not open.
 Bitmap Shot();

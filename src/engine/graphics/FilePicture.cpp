@@ -7,7 +7,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"
-#include "engine/graphics/Drawing.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Svg.h"
@@ -101,7 +100,7 @@ std::shared_ptr<FilePicture> FilePicture::OfPngOrJpeg(std::string name, std::str
 FilePicture::FilePicture(Vec2 size, Renderer renderer) : _size(size), _renderer(std::move(renderer)) {}
 
 void FilePicture::Prepare() {
-    if (!Screen::IsOpen() || (Drawing::IsSkipped() && !Screen::HasWindow())) return;  // most are in no shot of a script
+    if (!Screen::IsOpen() || Screen::IsSeldomDrawn()) return;
     Start(RestingScale(), Look::Colored);
     waitingForUpload.push_back(weak_from_this());
 }

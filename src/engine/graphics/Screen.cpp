@@ -18,7 +18,7 @@ constexpr int ICON_SIZE = 128;
 
 struct State {
     SDL_Window* window = nullptr;
-    bool offscreen = false;
+    bool offscreen = false, seldomDrawn = false;
     bool fullScreen = false;
     bool vsync = true;
     int width = 1280, height = 720;
@@ -98,6 +98,7 @@ bool Screen::Open(const Settings& settings) {
     Close();
     SetSize(settings.width, settings.height);
     state.offscreen = settings.offscreen;
+    state.seldomDrawn = settings.seldomDrawn;
     state.fullScreen = settings.fullScreen;
     if (!StartVideo(settings.offscreen)) {
         return Fail(settings.offscreen ? Concat("Drawing without a display is not possible here: ", SDL_GetError())
@@ -120,6 +121,7 @@ void Screen::Close() {
 
 bool Screen::IsOpen() { return Gpu::Renderer() != nullptr; }
 bool Screen::HasWindow() { return state.window && !state.offscreen; }
+bool Screen::IsSeldomDrawn() { return state.seldomDrawn; }
 
 int Screen::Width() { return state.width; }
 int Screen::Height() { return state.height; }

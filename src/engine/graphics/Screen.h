@@ -15,7 +15,8 @@ struct Settings {
     std::string title;
     int width = 1280, height = 720;  // of the window, in the desktop's points
     bool fullScreen = false;
-    bool offscreen = false;  // needs no display
+    bool offscreen = false;    // needs no display
+    bool seldomDrawn = false;  // pictures are painted when they are drawn, and not ahead of it
 };
 
 struct Resolution {
@@ -27,6 +28,7 @@ struct Resolution {
 void Close();                                       // also back to 1280 x 720 and not full screen
 bool IsOpen();
 bool HasWindow();  // open, and not offscreen
+bool IsSeldomDrawn();
 
 int Width();
 int Height();
