@@ -36,6 +36,7 @@ std::shared_ptr<Order> OrderedAgain(const Order& served) {
     order->orderKeyName = served.orderKeyName;
     order->bubbleType = served.bubbleType;
     for (Item* item : served.allItems) order->AddItem(item);
+    order->orderSize = served.orderSize;
     return order;
 }
 
