@@ -74,11 +74,7 @@ Ref<PurchaseManager> M::PurchaseManager() { return Service<::PurchaseManager>();
 Ref<DailyTasksManager> M::DailyTasksManager() { return Service<::DailyTasksManager>(); }
 Ref<TimeManager> M::TimeManager() { return Service<::TimeManager>(); }
 
-Ref<RewardManager> M::RewardManager() {
-    using Rewards = ::RewardManager;
-    if (!cached<Rewards> && Service<Rewards>()) cached<Rewards>->Init();
-    return cached<Rewards>;
-}
+Ref<RewardManager> M::RewardManager() { return Service<::RewardManager>(); }
 
 PlayerProfile* M::PP() {
     if (profile) return profile.get();

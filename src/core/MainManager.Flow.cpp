@@ -75,7 +75,7 @@ void MainManager::PlayLevel(std::string level, TimelineType timelineToFinishAfte
         DebugManager::Log("Handling download");
         M::DWM()->HandleDownload();
     }
-    M::PP()->SetLastPlayedLevel(level);
+    if (!M::LM()->cutsceneOnJournal) M::PP()->SetLastPlayedLevel(level);
 }
 
 void MainManager::PlayCurrentLevel() {

@@ -14,7 +14,7 @@
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
 #include "level/themes/ThemeManager.h"
-#include "map/ChapterPopup.h"
+#include "map/chapters/ChapterPopup.h"
 #include "map/NavbarPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"

@@ -106,6 +106,7 @@ void LevelManager::StartLevel() {
 }
 
 void LevelManager::UnlockInProfile() const {
+    if (cutsceneOnJournal) return;
     PlayerProfile& profile = *M::PP();
     if (const auto saved = profile.GetLevelData(levelId)) saved->unlocked = saved->unlockAnimationPlayed = true;
     if (C::IF_ENABLE_FREE_TO_PLAY) DebugManager::UnlockLevelEpisode(levelId);

@@ -311,6 +311,11 @@ bool PlayerProfile::IsEpisodeDownloaded(std::string_view episodeId) {
     return downloaded.Contains(episodeId);
 }
 
+int PlayerProfile::GetWatchedState(std::string_view levelId, TimelineType timeline) {
+    const int* const watched = WatchedState(GetSelectedSlot(), levelId, timeline);
+    return watched ? *watched : 0;
+}
+
 void PlayerProfile::SetCutsceneAsWatched(std::string levelId, TimelineType timeline, int state, int lastStepNumber) {
     if (int* watched = WatchedState(GetSelectedSlot(), levelId, timeline))
         *watched = std::max(*watched, state);

@@ -44,7 +44,12 @@ std::string IdAt(auto&& ids, int place) {
     return {};
 }
 
-Routine ReadStory(std::string document, std::string worksheet, TimelineSheet* script) {
+// `part` is "Intro" or "Outro". A level without a row has no story.
+Routine ReadStory(std::string levelId, std::string part, TimelineSheet* script) {
+    const LevelSheetData* const row = LevelRows().Find(levelId);
+    if (!row) co_return;
+    const auto id = MainManager::SplitLevelID(levelId);
+    const std::string document = row->storyDoc, worksheet = Concat(part, ' ', id.levelNo, id.levelLetter);
     if (C::IF_ONLINE_MODE) {
         const SheetReader::Request request = SheetReader::GetWWW(document, worksheet);
         while (!request->IsDone()) co_await NextFrame();
@@ -155,16 +160,19 @@ bool PlayerProfile::IsIntroEnabled() {
     return !Trim(intro).empty() && LevelRows().Contains(intro);
 }
 
+Routine PlayerProfile::GameIntroHasAnyContent(std::function<void(bool)> result) {
+    TimelineSheet intro;
+    Routine reading = ReadStory(M::MM()->introLevel, "Intro", &intro);
+    co_await reading;
+    result(LevelManager::IsSheetValid(&intro));
+}
+
 Routine PlayerProfile::GameOutroHasAnyContent(std::function<void(bool)> result, bool checkOnlyIntroSheet) {
     TimelineSheet intro, outro;
-    if (const LevelSheetData* row = LevelRows().Find(M::MM()->outroLevel)) {
-        const std::string document = row->storyDoc;
-        const auto parts = MainManager::SplitLevelID(row->level);
-        Routine readIntro = ReadStory(document, Concat("Intro ", parts.levelNo, parts.levelLetter), &intro);
-        Routine readOutro = ReadStory(document, Concat("Outro ", parts.levelNo, parts.levelLetter), &outro);
-        co_await readIntro;
-        if (!checkOnlyIntroSheet) co_await readOutro;
-    }
+    Routine readIntro = ReadStory(M::MM()->outroLevel, "Intro", &intro);
+    Routine readOutro = ReadStory(M::MM()->outroLevel, "Outro", &outro);
+    co_await readIntro;
+    if (!checkOnlyIntroSheet) co_await readOutro;
     result(LevelManager::IsSheetValid(&intro) && (checkOnlyIntroSheet || LevelManager::IsSheetValid(&outro)));
     co_await NextFrame();
 }

@@ -171,6 +171,7 @@ public:
     std::string GetSingleplayerLastLevel() const { return GetLastLevel(); }
 
     static bool IsIntroEnabled();
+    static Routine GameIntroHasAnyContent(std::function<void(bool)> result);
     static Routine GameOutroHasAnyContent(std::function<void(bool)> result, bool checkOnlyIntroSheet);
 
     // Episodes, locations, seasons and cutscenes: PlayerProfile.Episodes.cpp
@@ -235,6 +236,7 @@ public:
 
     // `state` only rises: 0 not seen, 1 skipped, 2 watched to the end. Saves.
     void SetCutsceneAsWatched(std::string levelId, TimelineType timeline, int state, int lastStepNumber);
+    int GetWatchedState(std::string_view levelId, TimelineType timeline);
 
     // Currencies, lives, adverts and boosters: PlayerProfile.Wallet.cpp
 

@@ -5,7 +5,7 @@
 // A season of episodes.
 struct SeasonData {
     std::string id;                     // "tide_1": the number orders them
-    std::string displayName, subtitle;  // shown as they stand
+    std::string displayName, subtitle;  // text ids
     Asset<Sprite> icon;
     std::vector<Asset<EpisodeData>> episodes;  // in play order
 

@@ -1,5 +1,138 @@
 #include "meta/economy/RewardManager.h"
 
+#include "core/C.h"
+#include "core/Extensions.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/records/BoosterData.h"
+#include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
+#include "level/BoosterManager.h"
+#include "map/chapters/EpisodeCounts.h"
+#include "meta/daily/TimeManager.h"
+#include "meta/economy/CurrencyCanvas.h"
+#include "meta/economy/PurchaseManager.h"
+#include "meta/economy/RewardPopup.h"
+#include "ui/UIManager.h"
 
 template class Registered<RewardManager>;
+
+namespace {
+
+const InGamePurchasesSheetData* RewardRow(std::string_view sheetType, std::string_view rewardId) {
+    const auto& sheet = M::MM()->inGamePurchasesSheet;
+    const InGamePurchasesSheetData* const row = sheet ? sheet->rows.Find(rewardId) : nullptr;
+    return row && !row->type.empty() && Contains(row->type, sheetType) ? row : nullptr;
+}
+
+std::string EpisodeRewardId(std::string_view episodeId) { return Concat("reward_", episodeId); }
+
+Asset<Sprite> RewardPicture(std::string_view name) {
+    return Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, '/', name));
+}
+
+PlayerReward GrantInfiniteLives(int minutes) {
+    PlayerProfile& profile = *M::PP();
+    profile.AddCurrentInfiniteLivesTimestamp(minutes);
+    profile.SetLastInfiniteLivesTiestamp(M::TimeManager()->GetCurrentDateTime().Text());
+    profile.SetInfiniteLivesTrigger(true);
+    const std::string time = minutes % 60 == 0 ? Concat('+', minutes / 60, 'h') : Concat('+', minutes, 'm');
+    return {RewardPicture("heart_timer"), time, RewardType::InfiniteLife};
+}
+
+// None for a key that names nothing.
+std::optional<PlayerReward> GrantEntry(const InGamePurchasesSheetData& row, std::string_view key, int amount) {
+    if (const BoosterData* booster = BoosterManager::GetBoosterData(key)) {
+        M::PP()->AddBooster(key, amount);
+        return PlayerReward{booster->icon, ToText(amount), RewardType::Booster};
+    }
+    if (key == "CC") {
+        M::PP()->AddVirtualCurrency(amount, row.type, row.id);
+        return PlayerReward{RewardPicture(C::VIRTUAL_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::VirtualCurrency};
+    }
+    if (key == "PC") {
+        M::PP()->AddPremiumCurrency(amount, row.type, row.id);
+        return PlayerReward{RewardPicture(C::PREMIUM_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::PremiumCurrency};
+    }
+    if (key == "InfiniteLHearts") return GrantInfiniteLives(amount);
+    return {};
+}
+
+// What has no counter flies to the middle of the screen.
+Vec3 CounterOf(RewardType type) {
+    const UIManager& ui = *M::UI();
+    if (type == RewardType::VirtualCurrency) return ui.currencyCanvas->GetVirtualCurrencyPosition();
+    if (type == RewardType::PremiumCurrency) return ui.currencyCanvas->GetPremiumCurrencyObjectPosition();
+    if (type == RewardType::InfiniteLife) return ui.currencyCanvas->GetPlayerLivesObjectPosition();
+    return ui.rewardPopup->object->Position();
+}
+
+}  // namespace
+
+void RewardManager::Describe(Class<RewardManager>& table) {
+    table.Field("flyingRewardTemplate", &RewardManager::flyingRewardTemplate);
+    table.Field("timeBetweenSendingRewards", &RewardManager::timeBetweenSendingRewards);
+    table.Field("boosterMaxToSpawn", &RewardManager::boosterMaxToSpawn);
+    table.Field("virtualCurrencyMaxToSpawn", &RewardManager::virtualCurrencyMaxToSpawn);
+    table.Field("premiumCurrencyMaxToSpawn", &RewardManager::premiumCurrencyMaxToSpawn);
+    table.Field("infiniteLifesMaxToSpawn", &RewardManager::infiniteLifesMaxToSpawn);
+}
+
+bool RewardManager::HasReward(std::string_view sheetType, std::string_view rewardId) {
+    return RewardRow(sheetType, rewardId) != nullptr;
+}
+
+std::vector<PlayerReward> RewardManager::Grant(std::string_view sheetType, std::string_view rewardId) {
+    std::vector<PlayerReward> given;
+    if (const InGamePurchasesSheetData* row = RewardRow(sheetType, rewardId))
+        for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(row->content))
+            if (auto reward = GrantEntry(*row, key, amount)) given.push_back(std::move(*reward));
+    M::PP()->Save();
+    M::UI()->currencyCanvas->Refresh();
+    return given;
+}
+
+void RewardManager::Show(std::vector<PlayerReward> rewards, RewardShowing showing) {
+    RewardPopup& popup = *M::UI()->rewardPopup;
+    popup.Init(std::move(rewards), std::move(showing.onClose), showing.animate);
+    popup.Open(showing.header, showing.description);
+}
+
+void RewardManager::RewardPlayer(std::string_view sheetType, std::string_view rewardId, RewardShowing showing) {
+    Show(Grant(sheetType, rewardId), std::move(showing));
+}
+
+bool RewardManager::HasEpisodeReward(std::string_view episodeId) {
+    return HasReward(EPISODE_REWARD, EpisodeRewardId(episodeId));
+}
+
+bool RewardManager::IsEpisodeRewardDue(std::string_view episodeId) {
+    return HasEpisodeReward(episodeId) && !M::PP()->IsEpisodeAlreadyRewarded(episodeId) &&
+           EpisodeCounts::Of(episodeId).stars.IsComplete();
+}
+
+// The record is saved with the first amount, so that no save holds the one without the other.
+void RewardManager::CollectEpisodeReward(std::string_view episodeId, bool animate) {
+    if (!IsEpisodeRewardDue(episodeId)) return;
+    M::PP()->AddRewardedEpisode(episodeId);
+    RewardPlayer(EPISODE_REWARD, EpisodeRewardId(episodeId), {.animate = animate});
+}
+
+void RewardManager::AnimateRewards(const std::vector<PlayerReward>& rewards, Vec3 from) {
+    using enum FlyingObject::FadeType;
+    for (const auto& [icon, quantity, type] : rewards) {
+        const int count = std::min(ParseInt(quantity).value_or(1), GetFlyingObjectsToSpawnLimit(type));
+        StartRoutine(Extensions::PlayRewardAnimation(flyingRewardTemplate, count, timeBetweenSendingRewards, from,
+                                                     CounterOf(type), {}, icon, false,
+                                                     type == RewardType::Booster ? FadeOut : None));
+    }
+}
+
+int RewardManager::GetFlyingObjectsToSpawnLimit(RewardType type) const {
+    constexpr int OTHERS = 10;
+    const int limits[] = {OTHERS, virtualCurrencyMaxToSpawn, premiumCurrencyMaxToSpawn, boosterMaxToSpawn,
+                          infiniteLifesMaxToSpawn};  // in the order of `RewardType`
+    return limits[static_cast<int>(type)];
+}

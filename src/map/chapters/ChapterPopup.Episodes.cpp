@@ -1,0 +1,166 @@
+#include "map/chapters/ChapterPopup.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/tweens/Tweens.h"
+#include "engine/widgets/controls/PagedView.h"
+#include "input/SelectableObject.h"
+#include "map/chapters/ChapterPanel.h"
+#include "map/overview/MapManager.h"
+#include "map/overview/MapMenu.h"
+#include "map/overview/NavbarPopup.h"
+#include "meta/economy/RewardManager.h"
+#include "meta/economy/RewardPopup.h"
+#include "presentation/audio/AudioManager.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// A premium slot has none until its first level has begun.
+std::string CurrentEpisode() {
+    const std::string current = M::PP()->GetCurrentEpisodeName();
+    return current.empty() ? ProfileContent::FirstEpisode() : current;
+}
+
+// What the player has not been shown yet. Either may be empty.
+struct EpisodeNews {
+    std::string completed, unlocked;
+};
+
+// Of several, the latest. The last episode of all unlocks nothing, and is news until it has been crowned.
+EpisodeNews FindEpisodeNews(const std::vector<Ref<ChapterPanel>>& panels) {
+    const PlayerProfile& profile = *M::PP();
+    std::string after;
+    for (auto panel = panels.rbegin(); panel != panels.rend(); after = (*panel++)->GetId()) {
+        const std::string& episode = (*panel)->GetId();
+        const bool wasShown = after.empty() ? profile.GetRewardedEpisodeCrowns().Contains(episode)
+                                            : profile.GetEpisodeAnimationUnlockPlayed().Contains(after);
+        if (!wasShown && profile.IsEpisodeFullyUnlocked(episode)) return {episode, after};
+    }
+    return {};
+}
+
+std::string GetLastUnlockedLevelFromEpisode(std::string_view episodeId) {
+    const std::string lastPlayed = M::PP()->GetLastPlayedLevel();
+    if (PlayerProfile::IsEpisodeContainsLevel(episodeId, lastPlayed)) return lastPlayed;
+    return M::PP()->GetLastLevelUnlockedOnEpisode(episodeId);
+}
+
+void MoveMapToEpisode(std::string_view episodeId) {
+    MapManager& map = *M::UI()->mapManager;
+    const std::string levelId = GetLastUnlockedLevelFromEpisode(episodeId);
+    const std::string nextLocation = PlayerProfile::GetLocationNameFromLevelName(levelId);
+    map.DisactivateActiveLocationMarker();
+    map.ClearSelectedLocationMarker();
+    map.chapterPanelClicked = true;
+    map.SetLocationMarkers("", nextLocation, true);
+    map.ShowEnvironmentOf(levelId, true);
+    M::UI()->mapMenu->UpdateEpisodeLabels();
+    M::UI()->navbarPopup->Rebuild();
+    M::UI()->navbarPopup->SetPageFromLevelName(levelId);
+    map.SetLocationInfoPanel(nextLocation);
+}
+
+}  // namespace
+
+void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
+    PlayerProfile& profile = *M::PP();
+    if (!profile.IsEpisodeDownloaded(episodeId)) profile.SetEpisodeDownloaded(episodeId);
+    profile.SetCurrentEpisode(episodeId);
+    for (const SeasonData* season : ProfileContent::Seasons()) {
+        if (!PlayerProfile::SeasonContainsEpisode(season->id, episodeId)) continue;
+        profile.SetCurrentSeason(season->id);
+        break;
+    }
+    MoveMapToEpisode(episodeId);
+    Close();
+}
+
+void ChapterPopup::ActivateNextEpisode() {
+    const ChapterPanel* const next = PanelOf(PlayerProfile::GetOffsetEpisode(CurrentEpisode(), 1));
+    if (!next || next == _panelToUnlock) return;  // the celebration leads there
+    Highlight(next);
+    pagedView->GoToPage(PageOf(next));
+}
+
+void ChapterPopup::ReturnToLastEpisode() { Highlight(PanelOf(CurrentEpisode())); }
+
+// Decides which page is the large one, where the row begins, and what there is to celebrate.
+void ChapterPopup::PresentEpisodes() {
+    const auto [completed, unlocked] = FindEpisodeNews(_episodePanels);
+    ChapterPanel* const current = PanelOf(CurrentEpisode());
+    ChapterPanel* const target = unlocked.empty() ? current : PanelOf(unlocked);
+    const bool unlocks = target != current && (!C::IF_ENABLE_FREE_TO_PLAY || M::PP()->isEpisodeUnlocked(unlocked));
+    _panelToUnlock = unlocks ? target : nullptr;
+
+    for (ChapterPanel* panel : _episodePanels) {
+        panel->ShowLock(!panel->IsUnlocked() || panel == _panelToUnlock);
+        panel->CheckReward();
+    }
+    Highlight(unlocks ? current : target);
+
+    const ChapterPanel* const asked = PanelOf(std::exchange(episodeIDToMaximizeFor, ""));
+    const ChapterPanel* const first = asked && !unlocks ? asked : current;
+    pagedView->JumpToPage(PageOf(first));
+    if (first) OverrideStartSlot(first->object->FindBelow<SelectableObject>());
+
+    episodeCompletedPanel->SetActive(false);
+    _celebration.Stop();
+    _celebration = StartRoutine(Celebrate(completed, current, _panelToUnlock));
+}
+
+void ChapterPopup::Highlight(const ChapterPanel* chosen) {
+    for (ChapterPanel* panel : _episodePanels) panel == chosen ? panel->Select() : panel->Deselect();
+}
+
+void ChapterPopup::OnEpisodeClick(const std::string& episodeId) {
+    if (episodeId == CurrentEpisode()) return Close();
+    OnEpisodeChanged(episodeId);
+}
+
+Routine ChapterPopup::Celebrate(std::string completed, Ref<ChapterPanel> from, Ref<ChapterPanel> unlocked) {
+    while (!_hasOpened) co_await NextFrame();
+    if (!completed.empty()) co_await GiveRewardForCompletingEpisode(completed);
+    if (!unlocked) co_return;
+    if (from) {
+        from->AnimateDeselect();
+        co_await RealSeconds(from->overTime);
+    }
+    unlocked->Unlock();
+    unlocked->AnimateSelect();
+    pagedView->GoToPage(PageOf(unlocked));
+    _panelToUnlock = nullptr;
+}
+
+// It is recorded and paid in one go before anything is shown, so that no way out of the screen can lose it.
+Routine ChapterPopup::GiveRewardForCompletingEpisode(std::string episodeId) {
+    if (M::PP()->GetRewardedEpisodeCrowns().Contains(episodeId)) co_return;
+    M::PP()->AddRewardedEpisodeCrown(episodeId);
+    const std::string rewardId = "reward_crown_" + episodeId;
+    const std::vector<PlayerReward> rewards = RewardManager::Grant(RewardManager::EPISODE_REWARD, rewardId);
+
+    co_await ShowEpisodeCompletedInfo();
+    if (rewards.empty()) {
+        const auto tell = C::IF_ENABLE_FREE_TO_PLAY ? DebugManager::LogError : DebugManager::Log;
+        tell("Tried to give reward for episode crowns, but couldn't find Economy Sheet Data with ID: " + rewardId);
+        co_return;
+    }
+    RewardManager::Show(rewards);
+    while (M::UI()->rewardPopup->isOpen) co_await NextFrame();
+}
+
+Routine ChapterPopup::ShowEpisodeCompletedInfo() {
+    constexpr float GROW_SECONDS = .4f, STAY_SECONDS = 1.5f, SHRINK_SECONDS = .25f;
+    const Ref<Object> banner = episodeCompletedPanel->Child(0);
+    episodeCompletedPanel->SetActive(true);
+    M::AM()->PlaySound(UISoundMarker::summaryLevelComplete);
+    banner->SetScale({0, 0});
+    Tweens::Scale(banner, {1, 1}, {.seconds = GROW_SECONDS, .ease = Ease::OutBack, .realTime = true});
+    co_await RealSeconds(GROW_SECONDS + STAY_SECONDS);
+    Tweens::Scale(banner, {0, 0}, {.seconds = SHRINK_SECONDS, .ease = Ease::InBack, .realTime = true});
+    co_await RealSeconds(SHRINK_SECONDS);
+    episodeCompletedPanel->SetActive(false);
+}

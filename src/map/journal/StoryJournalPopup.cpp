@@ -1,0 +1,69 @@
+#include "map/journal/StoryJournalPopup.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/MainConfig.h"
+#include "data/profile/LevelData.h"
+#include "engine/data/Class.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "map/journal/StoryJournalRow.h"
+
+template class Registered<StoryJournalPopup>;
+
+void StoryJournalPopup::Describe(Class<StoryJournalPopup>& table) {
+    table.Base<Popup>();
+    table.Field("rowTemplate", &StoryJournalPopup::rowTemplate);
+}
+
+void StoryJournalPopup::Init() {
+    StartRoutine(CheckCutscenes());
+    SceneListPopup::Init();
+}
+
+void StoryJournalPopup::Open(std::string episodeId) {
+    _selector = C::IF_ENABLE_FREE_TO_PLAY ? std::move(episodeId) : ALL;
+    Open();
+}
+
+void StoryJournalPopup::Open() {
+    Popup::Open();
+    scrollRect->content->DestroyChildren();
+    Fill(_selector);
+    ShowEntries();
+}
+
+void StoryJournalPopup::OnPopupClosed() {
+    scrollRect->content->DestroyChildren();
+    Popup::OnPopupClosed();
+}
+
+void StoryJournalPopup::Fill(const std::string& selector) {
+    const bool isAll = selector == ALL;
+    int number = 0;
+    if (isAll && _introSheetAvailable) CreateRow(MainManager::INTRO_LEVEL_ID, 0);
+    for (const std::string& levelId : isAll ? StoryLevels() : PlayerProfile::GetEpisodeLevels(selector))
+        if (!PlayerProfile::IsLevelAdditional(levelId)) CreateRow(levelId, ++number);
+    if (isAll && _outroSheetAvailable) CreateRow(MainManager::OUTRO_LEVEL_ID, number + 1);
+}
+
+void StoryJournalPopup::CreateRow(const std::string& levelId, int number) {
+    AddEntry(*rowTemplate, levelId).Get<StoryJournalRow>()->Init(levelId, number);
+}
+
+std::vector<std::string> StoryJournalPopup::StoryLevels() {
+    std::vector<std::string> levels;
+    for (const auto& [levelId, level] : M::PP()->GetSingleplayerLevels())
+        if (level->levelType == C::SINGLEPLAYER_LEVEL_TAG && !PlayerProfile::IsLevelAdditional(levelId))
+            levels.push_back(levelId);
+    return levels;
+}
+
+Routine StoryJournalPopup::CheckCutscenes() {
+    const bool listsOutro = MainManager::Config->isOutroOnJournal;
+    Routine intro = PlayerProfile::GameIntroHasAnyContent([this](bool has) { _introSheetAvailable = has; });
+    Routine outro =
+        PlayerProfile::GameOutroHasAnyContent([=, this](bool has) { _outroSheetAvailable = has && listsOutro; }, true);
+    co_await intro;
+    co_await outro;
+}

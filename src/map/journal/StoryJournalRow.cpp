@@ -1,0 +1,72 @@
+#include "map/journal/StoryJournalRow.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/language/LangManager.h"
+#include "data/profile/LevelData.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/data/Class.h"
+#include "engine/widgets/controls/Button.h"
+#include "level/LevelManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<StoryJournalRow>;
+
+void StoryJournalRow::SceneButton::Describe(Class<SceneButton>& table) {
+    table.Field("button", &SceneButton::button);
+    table.Field("text", &SceneButton::text);
+    table.Field("lockedIcon", &SceneButton::lockedIcon);
+    table.Field("eyeIcon", &SceneButton::eyeIcon);
+}
+
+void StoryJournalRow::Describe(Class<StoryJournalRow>& table) {
+    table.Field("intro", &StoryJournalRow::intro);
+    table.Field("outro", &StoryJournalRow::outro);
+    table.Field("levelNumberText", &StoryJournalRow::levelNumberText);
+    table.Field("titleText", &StoryJournalRow::titleText);
+}
+
+void StoryJournalRow::Init(const std::string& levelId, int number) {
+    const StoryScene first{levelId, TimelineType::Intro};
+    Show(intro, first);
+    Show(outro, {levelId, TimelineType::Outro});
+    outro.button->object->SetActive(HasOutro(levelId));
+    levelNumberText->SetText(Label(first, number));
+
+    const LangManager::Translation title = M::LANG()->Lookup("story_title_" + levelId);
+    titleText->SetText(title.text);
+    titleText->object->SetActive(title.found && IsOpen(first));
+}
+
+bool StoryJournalRow::HasOutro(const std::string& levelId) const {
+    const auto level = M::PP()->GetLevelData(levelId);
+    return level && level->levelType != C::MYSTERY_LOCATION_TAG;
+}
+
+std::string StoryJournalRow::Label(const StoryScene& first, int number) const {
+    const LangManager& texts = *M::LANG();
+    if (first.IsCutscene()) {
+        const auto key = first.levelId == MainManager::INTRO_LEVEL_ID ? "ui_game_intro" : "ui_game_outro";
+        return texts.Item(Concat(key, IsOpen(first) ? "" : "_locked"));
+    }
+    if (IsOpen(first)) return Concat(texts.Item("ui_storyJournal_part"), ' ', number);
+
+    const LevelSheetData* const row = ProfileContent::LevelRows().Find(first.levelId);
+    const auto play = PlayerProfile::IsLevelML(first.levelId) ? "ui_storyJournal_PlaylevelML" : "ui_storyJournal_Playlevel";
+    return Concat(texts.Item(play), ' ', row ? row->levelOrder : number, ' ', texts.Item("ui_storyJournal_toUnlock"));
+}
+
+void StoryJournalRow::OnSceneClick(const StoryScene& scene) {
+    if (scene.CanBeReplayed()) return scene.Replay(object->FindAbove<Popup>());
+    M::UI()->confirmationPopup->Open(nullptr, "ui_navbar_locked_header", "ui_storyJournal_locked", "ui_ok");
+}
+
+void StoryJournalRow::Show(const SceneButton& parts, const StoryScene& scene) {
+    parts.text->SetActive(IsOpen(scene));
+    parts.lockedIcon->SetActive(!IsOpen(scene));
+    parts.eyeIcon->SetActive(scene.WasWatchedToTheEnd());
+    parts.button->onClick.Subscribe(this, [this, scene] { OnSceneClick(scene); });
+}

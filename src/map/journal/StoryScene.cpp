@@ -1,0 +1,30 @@
+#include "map/journal/StoryScene.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "level/LevelManager.h"
+#include "ui/UIManager.h"
+
+bool StoryScene::IsCutscene() const {
+    return levelId == MainManager::INTRO_LEVEL_ID || levelId == MainManager::OUTRO_LEVEL_ID;
+}
+
+bool StoryScene::CanBeReplayed() const {
+    return M::PP()->GetWatchedState(levelId, part) > 0 && (IsCutscene() || M::PP()->IsLevelUnlocked(levelId));
+}
+
+bool StoryScene::WasWatchedToTheEnd() const { return M::PP()->GetWatchedState(levelId, part) > 1; }
+
+// Where the level has to be downloaded first, the map stays.
+void StoryScene::Replay(Popup* from) const {
+    if (M::MM()->IsLoadingScene()) return;
+    const StoryScene scene = *this;  // whose owner may go as its popup closes
+    M::EM()->OnScenePlayedFromPreviewPopup(scene.levelId, scene.part);
+    M::LM()->targetTimelineType = scene.part;
+    M::LM()->cutsceneOnJournal = true;
+    M::UI()->PreservePopup(from);
+    M::MM()->PlayLevel(scene.levelId, scene.part);
+    if (!M::MM()->IsLoadingScene()) M::UI()->PreservePopup(nullptr);
+}

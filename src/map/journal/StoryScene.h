@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+class Popup;
+enum class TimelineType;
+
+// The intro or the outro of a level, as journal and gallery offer it. A cutscene is the intro of a level of its own.
+struct StoryScene {
+    bool IsCutscene() const;
+    bool CanBeReplayed() const;  // it has been played or skipped before
+    bool WasWatchedToTheEnd() const;
+
+    // Plays this scene alone; nothing is charged or recorded. Back on the map, that popup opens again.
+    void Replay(Popup* from) const;
+
+    std::string levelId;
+    TimelineType part{};
+};
