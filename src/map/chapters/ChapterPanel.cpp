@@ -8,9 +8,6 @@
 #include "engine/tweens/Tweens.h"
 #include "map/chapters/EpisodeCounts.h"
 #include "map/journal/StoryJournalPopup.h"
-#include "map/overview/LocationMarker.h"
-#include "map/overview/MapManager.h"
-#include "map/overview/NavbarPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "presentation/audio/AudioManager.h"
 #include "ui/UIManager.h"
@@ -53,7 +50,7 @@ void ChapterPanel::Init(const EpisodeData& episode, bool unlocked, std::function
     Deselect();
     title->SetKey(episode.displayName);
     main->sprite = episode.icon;
-    if (auto* skinnable = main.As<Root::SkinableImage>().Get(); skinnable && _isComingSoon)
+    if (auto* skinnable = main.As<Root::SkinableImage>(); skinnable && _isComingSoon)
         skinnable->SetSkinType(Root::ImageSkinType::F2PLockedEpisode);
     coomingSoonLabel->SetActive(_isComingSoon);
     lockedLabel->SetActive(!_isUnlocked && !_isComingSoon);
@@ -82,7 +79,8 @@ void ChapterPanel::CheckReward() {
     progressBarContainer->SetActive(isEpisode && !isTaken);
     complete->SetActive(isTaken);
     rewardButton->object->SetActive(RewardManager::HasEpisodeReward(_id));
-    if (isEpisode && RewardManager::IsEpisodeRewardDue(_id)) rewardButton->object->Get<Animator>()->SetTrigger("unlock");
+    if (isEpisode && RewardManager::IsEpisodeRewardDue(_id))
+        rewardButton->object->Get<Animator>()->SetTrigger("unlock");
 }
 
 void ChapterPanel::ToggleAnimators(bool on) {
@@ -107,10 +105,6 @@ void ChapterPanel::ShowLocation() {
     const std::string key = _id.empty() ? "" : PlayerProfile::GetLocationNameByEpisodeID(_id);
     location->SetActive(!key.empty());
     locationNameLabel->SetKey(key);
-
-    const Ref<MapManager> map = M::UI()->mapManager;
-    const Ref<LocationMarker> marker = map ? map->GetLocationMarkerByLocationName(key) : nullptr;
-    if (marker && marker->locationPreviewSprite) locationImage->sprite = marker->locationPreviewSprite;
 }
 
 void ChapterPanel::ShowProgress() {
@@ -147,6 +141,5 @@ Routine ChapterPanel::CollectReward() {
     co_await RealSeconds(UNWRAPPING_SECONDS);
     if (M::MM()->IsLoadingScene()) co_return;  // it waits for the next visit
     RewardManager::CollectEpisodeReward(_id, false);
-    M::UI()->navbarPopup->RefreshLocationInfoButtonReward();
     CheckReward();
 }

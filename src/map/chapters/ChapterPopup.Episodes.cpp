@@ -9,9 +9,6 @@
 #include "engine/widgets/controls/PagedView.h"
 #include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
-#include "map/overview/MapManager.h"
-#include "map/overview/MapMenu.h"
-#include "map/overview/NavbarPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/economy/RewardPopup.h"
 #include "presentation/audio/AudioManager.h"
@@ -43,27 +40,6 @@ EpisodeNews FindEpisodeNews(const std::vector<Ref<ChapterPanel>>& panels) {
     return {};
 }
 
-std::string GetLastUnlockedLevelFromEpisode(std::string_view episodeId) {
-    const std::string lastPlayed = M::PP()->GetLastPlayedLevel();
-    if (PlayerProfile::IsEpisodeContainsLevel(episodeId, lastPlayed)) return lastPlayed;
-    return M::PP()->GetLastLevelUnlockedOnEpisode(episodeId);
-}
-
-void MoveMapToEpisode(std::string_view episodeId) {
-    MapManager& map = *M::UI()->mapManager;
-    const std::string levelId = GetLastUnlockedLevelFromEpisode(episodeId);
-    const std::string nextLocation = PlayerProfile::GetLocationNameFromLevelName(levelId);
-    map.DisactivateActiveLocationMarker();
-    map.ClearSelectedLocationMarker();
-    map.chapterPanelClicked = true;
-    map.SetLocationMarkers("", nextLocation, true);
-    map.ShowEnvironmentOf(levelId, true);
-    M::UI()->mapMenu->UpdateEpisodeLabels();
-    M::UI()->navbarPopup->Rebuild();
-    M::UI()->navbarPopup->SetPageFromLevelName(levelId);
-    map.SetLocationInfoPanel(nextLocation);
-}
-
 }  // namespace
 
 void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
@@ -75,7 +51,6 @@ void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
         profile.SetCurrentSeason(season->id);
         break;
     }
-    MoveMapToEpisode(episodeId);
     Close();
 }
 

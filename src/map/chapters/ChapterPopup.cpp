@@ -11,8 +11,8 @@
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "map/PreviousGameInfoPopup.h"
 #include "map/chapters/ChapterPanel.h"
-#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/chapters/SeasonPanel.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
@@ -108,9 +108,9 @@ ChapterPanel& ChapterPopup::AddPage(std::string name) {
 void ChapterPopup::AddPreviousGamePage() {
     const Asset<PreviouslyGameData> game = MainManager::Config->previouslyOnGame;
     if (!game) return;
-    AddPage("PreviouslyOnGame").Init({.id = "", .displayName = "ui_chapter_previously", .icon = game->icon}, true, [game] {
-        M::UI()->previousGameInfoPopup->Open(game->androidGameStoreID, game->displayDescription, game->icon);
-    });
+    AddPage("PreviouslyOnGame")
+        .Init({.id = "", .displayName = "ui_chapter_previously", .icon = game->icon}, true,
+              [game] { M::UI()->previousGameInfoPopup->Open(); });
 }
 
 void ChapterPopup::AddSeason(const SeasonData& season) {
@@ -148,12 +148,13 @@ void ChapterPopup::AddPlaceholders() {
 void ChapterPopup::ShowProperAmountOfEpisodes() {
     const std::string next = PlayerProfile::GetEpisodeIdFromLevelName(M::PP()->GetCurrentSingleplayerLevel());
     const int count = std::ssize(_episodePanels);
-    const int reached = std::ranges::find(_episodePanels, PanelOf(next), &Ref<ChapterPanel>::Get) - _episodePanels.begin();
+    const int reached =
+        std::ranges::find(_episodePanels, PanelOf(next), &Ref<ChapterPanel>::Get) - _episodePanels.begin();
     const int limit = (reached < count ? reached : -1) + lockedEpisodesToShow;
 
-    for (int index = 0; ChapterPanel* panel : _episodePanels)
+    for (int index = 0; ChapterPanel * panel : _episodePanels)
         panel->object->SetActive(index++ <= limit || panel->IsUnlocked());
-    for (int index = std::max(count - 1, 0); ChapterPanel* panel : _dummyPanels)
+    for (int index = std::max(count - 1, 0); ChapterPanel * panel : _dummyPanels)
         panel->object->SetActive(index++ <= limit);
     for (SeasonPanel* season : _seasonPanels)
         season->object->SetActive(std::ranges::any_of(

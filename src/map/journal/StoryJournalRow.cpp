@@ -55,13 +55,14 @@ std::string StoryJournalRow::Label(const StoryScene& first, int number) const {
     if (IsOpen(first)) return Concat(texts.Item("ui_storyJournal_part"), ' ', number);
 
     const LevelSheetData* const row = ProfileContent::LevelRows().Find(first.levelId);
-    const auto play = PlayerProfile::IsLevelML(first.levelId) ? "ui_storyJournal_PlaylevelML" : "ui_storyJournal_Playlevel";
+    const auto play =
+        PlayerProfile::IsLevelML(first.levelId) ? "ui_storyJournal_PlaylevelML" : "ui_storyJournal_Playlevel";
     return Concat(texts.Item(play), ' ', row ? row->levelOrder : number, ' ', texts.Item("ui_storyJournal_toUnlock"));
 }
 
 void StoryJournalRow::OnSceneClick(const StoryScene& scene) {
     if (scene.CanBeReplayed()) return scene.Replay(object->FindAbove<Popup>());
-    M::UI()->confirmationPopup->Open(nullptr, "ui_navbar_locked_header", "ui_storyJournal_locked", "ui_ok");
+    M::UI()->confirmationPopup->Open(nullptr, "ui_storyJournal_locked_header", "ui_storyJournal_locked", "ui_ok");
 }
 
 void StoryJournalRow::Show(const SceneButton& parts, const StoryScene& scene) {
