@@ -6,6 +6,7 @@
 #include "input/ButtonBlocker.h"
 #include "input/ClickCallback.h"
 #include "input/InputManager.h"
+#include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -31,7 +32,8 @@ protected:
             callback.AddAction(ActionButtonEventType::ButtonDown, &listener, [=, this] { heard += name + " down "; });
             callback.AddAction(ActionButtonEventType::ButtonUp, &listener, [=, this] { heard += name + " up "; });
         }
-        M::EM()->OperativeTargetAdded.Subscribe(&listener, [this](OperativeTarget* station, Operative*) { heard += station->object->name + " "; });
+        M::EM()->OperativeTargetAdded.Subscribe(
+            &listener, [this](OperativeTarget* station, Operative*) { heard += station->object->name + " "; });
     }
 
     // Both answer what has been heard since the last time.
@@ -43,7 +45,8 @@ protected:
     std::string Click(std::string_view name) { return ClickAt(Part<Collider>(name).Bounds().Center()); }
 
     static Ref<Bubble> Say() {
-        return M::UI()->bubbleCanvas->ShowStoryBubble(nullptr, "Listen.", BubbleType::Simple, TipType::Simple, false, false);
+        return M::UI()->bubbleCanvas->ShowStoryBubble(nullptr, "Listen.", BubbleType::Simple, TipType::Simple, false,
+                                                      false);
     }
 
     std::string heard;
@@ -112,6 +115,23 @@ TEST_F(PlayerControllerTest, AHintOfTheScriptEndsWithATapOnItsStationWhichAlsoCo
     EXPECT_EQ(Click("Bun"), "");
     EXPECT_EQ(Click("Tea"), "Tea ");
     EXPECT_EQ(Click("Bun"), "Bun ");
+}
+
+TEST_F(PlayerControllerTest, WhileAMinigameHasTheInputATapGoesIntoItsWorldAndNowhereElse) {
+    OpenWithBells();
+    MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    const Object& picture = *frame.object->Child(0);
+    const Camera& camera = *M::UI()->GetMinigamePopupCamera(frame);
+    const Vec2 middle = camera.ScreenToWorld(picture.Size() / 2);
+    At("Gong").layer = Layer::Minigame;
+    At("Gong").SetPosition({middle, 0});
+
+    M::IN()->PassInput(&frame);
+    EXPECT_EQ(Click("Bell"), "");
+    EXPECT_EQ(ClickAt(picture.Position().XY()), "Gong down Gong up ");
+    EXPECT_LT((At<ClickCallback>("Gong").eventPosition - middle).Length(), .05);
+    M::IN()->ReleaseInput();
+    EXPECT_EQ(Click("Bell"), "Bell down Bell up ");
 }
 
 TEST_F(PlayerControllerTest, TheBlockerLetsOneCallbackThrough) {

@@ -1,6 +1,7 @@
 #include "presentation/bubbles/BubbleSpeaker.h"
 
 #include "core/M.h"
+#include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
@@ -32,7 +33,9 @@ void BubbleSpeaker::HideCurrentBubble() {
 
 Vec3 BubbleSpeaker::BubblePoint() {
     BubbleSpeaker* const seat = SeatSpeaker();
-    return (seat ? seat : this)->OwnPoint();
+    if (seat && !seat->bubblePointTransform && !std::exchange(_warnedOfSeat, true))
+        DebugManager::LogWarning("BubbleSpeaker " + object->name + " has no Bubble Point");
+    return (seat && seat->bubblePointTransform ? seat : this)->OwnPoint();
 }
 
 void BubbleSpeaker::UpdateBubblePosition() {

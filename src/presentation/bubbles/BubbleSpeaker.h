@@ -16,7 +16,7 @@ public:
                            BubbleOptions options = {});
     void HideCurrentBubble();  // fades it out, if there is one
 
-    // In the world. A customer at an order target talks from that target's point.
+    // In the world. A customer at an order target talks from that target's point, if it has one.
     virtual Vec3 BubblePoint();
     void UpdateBubblePosition();  // the bubble follows, if the point has moved
 
@@ -41,4 +41,5 @@ private:
 
     Vec2 _previousPoint;  // on the canvas, so that a move of the camera counts too
     bool _initialized = false;
+    bool _warnedOfSeat = false;
 };

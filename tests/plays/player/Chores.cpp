@@ -16,7 +16,8 @@
 
 namespace {
 
-constexpr float FEW_HEARTS = 2;  // such a guest goes before everything
+constexpr float FEW_HEARTS = 2;       // such a guest goes before everything
+constexpr float HEARTS_A_JOB = .25f;  // what they may lose during one
 constexpr size_t FULL_TILL = 4;
 
 constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
@@ -71,8 +72,7 @@ Taps EmptyCooker(const Situation& now) {
         if (!station || !cooker->GetCookedItem() || IsHelpers(*station) != BY_HELPER || now.glance.IsLinedUp(station))
             continue;
         const Forecast& forecast = now.forecast;
-        const int room =
-            BY_HELPER ? forecast.Room() + std::ssize(forecast.tray) - forecast.fullestTray : forecast.Room();
+        const int room = (BY_HELPER ? forecast.RoomAllAlong() : forecast.Room()) + std::ssize(forecast.cooking);
         const Dishes missing = Without(Without(AllWanted(forecast), forecast.tray), forecast.fromHelpers);
         const bool isWanted = std::ranges::count(missing, cooker->GetCookedItem()) > 0;
         if (cooker->IsTimerRunning() || (isWanted && room > 0)) return {station->object};
@@ -82,6 +82,7 @@ Taps EmptyCooker(const Situation& now) {
 
 template <bool BY_HELPER>
 Taps StartCooker(const Situation& now) {
+    if (now.forecast.RoomAllAlong() <= 0) return {};
     for (const Item* dish : StillToMake(now.forecast)) {
         const ItemCooker* const cooker = Cookbook::CookerOf(dish);
         if (!cooker || cooker->currentSate != CookerState::Idle || now.glance.IsLinedUp(cooker->GetStation())) continue;
@@ -99,7 +100,9 @@ Taps TakeMoney(const Situation& now) {
 
 Taps TakeMoneyOfTheImpatient(const Situation& now) {
     const auto& bills = now.glance.bills;
-    return bills.size() >= FULL_TILL || (!bills.empty() && bills.front().hearts < FEW_HEARTS) ? TakeMoney(now) : Taps{};
+    if (bills.empty()) return {};
+    const float heartsOnArrival = bills.front().hearts - HEARTS_A_JOB * now.glance.jobs.size();
+    return bills.size() >= FULL_TILL || heartsOnArrival < FEW_HEARTS ? TakeMoney(now) : Taps{};
 }
 
 // Worth more when several pay at once.
@@ -114,6 +117,7 @@ Taps TakeMoneyUnlessMoreAreComing(const Situation& now) {
 Taps Fetch(const Situation& now) {
     const Forecast& forecast = now.forecast;
     Dishes spare = forecast.tray, coming = forecast.fromHelpers;
+    coming.insert(coming.end(), forecast.cooking.begin(), forecast.cooking.end());
     int room = forecast.Room();
     bool isRoomAwaited = false;  // then only orders that are begun may take any, for they will free it
     for (const Wish& order : forecast.orders) {
@@ -126,7 +130,7 @@ Taps Fetch(const Situation& now) {
         if (!fits || (isRoomAwaited && !isBegun)) continue;
         for (const Item* dish : missing)
             if (Taps taps = Cookbook::CookerOf(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
-        room -= std::ssize(missing);  // kept for what is cooking
+        room -= std::ssize(missing);  // kept for what has yet to be cooked
     }
     return {};
 }
@@ -151,7 +155,8 @@ Taps Serve(const Situation& now) {
 
 Taps ServeWhatIsThere(const Situation& now) {
     const Forecast& forecast = now.forecast;
-    const bool isStuck = forecast.fromHelpers.empty() && (forecast.Room() == 0 || forecast.cooking.empty());
+    const bool isStuck = forecast.fromHelpers.empty() && now.glance.helpersJobs.empty() && now.glance.jobs.empty() &&
+                         (std::ssize(forecast.tray) == forecast.traySize || forecast.cooking.empty());
     return ServeFirst(now, [&](const Wish&) { return isStuck; });
 }
 
@@ -161,11 +166,14 @@ Taps Clean(const Situation& now) {
     return {};
 }
 
-// The level ends with its last guest, and a clean place earns a bonus then.
+// One at a time for those who wait, and all before the last guest has paid, for a clean place earns a bonus.
 Taps CleanIfPressing(const Situation& now) {
     const Glance& glance = now.glance;
     const bool allArePaying = glance.guests == std::ssize(glance.bills) + glance.guestsOnTheirWayToPay;
-    return glance.guestsWaitForAPlace || (allArePaying && now.pace.playsForBonuses) ? Clean(now) : Taps{};
+    const bool ordersCanWait = now.forecast.orders.empty() || now.forecast.orders.front().hearts >= FEW_HEARTS;
+    const bool makesRoom = glance.guestsWaitForAPlace && ordersCanWait &&
+                           !std::ranges::any_of(glance.dirtyPlaces, std::bind_front(&Glance::IsLinedUp, &glance));
+    return makesRoom || (allArePaying && now.pace.playsForBonuses) ? Clean(now) : Taps{};
 }
 
 // What can wait is not lined up far ahead, where it would stand in the way of the next order.
@@ -199,9 +207,9 @@ constexpr Chore MAIN_CHORES[] = {
     StartCooker<false>,
     TakeMoneyOfTheImpatient,
     Serve,
+    CleanIfPressing,
     Fetch,
     ServeWhatIsThere,
-    CleanIfPressing,
     WithTimeToSpare<TakeMoneyUnlessMoreAreComing>,
     WithTimeToSpare<Clean>,
     WithTimeToSpare<Refill>,

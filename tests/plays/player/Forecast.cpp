@@ -41,12 +41,14 @@ int Forecast::StockOf(const Stocker& stocker) const {
     return std::min(stocker.Count() + (change == _stockChanges.end() ? 0 : change->second), stocker.maxCount);
 }
 
-int Forecast::Room() const { return traySize - std::ssize(tray) - std::ssize(fromHelpers); }
+int Forecast::Room() const { return traySize - std::ssize(tray) - std::ssize(fromHelpers) - std::ssize(cooking); }
+int Forecast::RoomAllAlong() const { return Room() + std::ssize(tray) - fullestTray; }
 
 void Forecast::Serve(const OperativeTarget& station) {
     const auto order = std::ranges::find(orders, &station, [](const Wish& wish) { return wish.station.Get(); });
     if (order == orders.end()) return;
-    std::erase_if(order->dishes, [&](const Item* dish) { return dish->type == ItemType::Service || TakeOne(tray, dish); });
+    std::erase_if(order->dishes,
+                  [&](const Item* dish) { return dish->type == ItemType::Service || TakeOne(tray, dish); });
     if (order->dishes.empty()) orders.erase(order);
 }
 
@@ -57,7 +59,8 @@ void Forecast::Visit(OperativeTarget& station, Dishes& onto) {
     if (const auto* cooker = station.object->Get<ItemCooker>()) {
         if (const Item* cooked = cooker->GetCookedItem()) {
             if (TakeOne(cooking, cooked)) onto.push_back(cooked);
-        } else if (const auto recipe = std::ranges::find_if(cooker->cookerRecipes, hasInput); recipe != cooker->cookerRecipes.end()) {
+        } else if (const auto recipe = std::ranges::find_if(cooker->cookerRecipes, hasInput);
+                   recipe != cooker->cookerRecipes.end()) {
             cooking.push_back(recipe->output);
         }
         return;

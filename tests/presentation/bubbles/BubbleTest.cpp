@@ -13,6 +13,8 @@
 #include "presentation/bubbles/BubbleComponentCompound.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/InterfaceTest.h"
+#include "support/PlaceTest.h"
+#include "world/customers/Customer.h"
 
 namespace {
 
@@ -20,7 +22,8 @@ class BubbleTest : public InterfaceTest {
 protected:
     void SetUp() override {
         StartAtRest();
-        LoadScene(R"([{"name": "Ann", "position": [-4, 0], "BubbleSpeaker": {}, "children": [{"name": "BubblePoint", "position": [0, 2]}]},
+        LoadScene(
+            R"([{"name": "Ann", "position": [-4, 0], "BubbleSpeaker": {}, "children": [{"name": "BubblePoint", "position": [0, 2]}]},
                       {"name": "Ben", "position": [4, 0], "BubbleSpeaker": {}}])");
     }
     void TearDown() override { Screen::SetSize(1280, 720); }
@@ -28,9 +31,13 @@ protected:
     static BubbleCanvas& Bubbles() { return *M::UI()->bubbleCanvas; }
     static BubbleSpeaker& Ann() { return At<BubbleSpeaker>("Ann"); }
     static BubbleSpeaker& Ben() { return At<BubbleSpeaker>("Ben"); }
-    static Asset<Sprite> Picture(std::string_view name) { return Resources::Load<Sprite>(Concat("Art/Bubbles/", name)); }
+    static Asset<Sprite> Picture(std::string_view name) {
+        return Resources::Load<Sprite>(Concat("Art/Bubbles/", name));
+    }
     static Rect AreaOf(const Bubble* bubble) { return bubble->object->Get<Collider>()->Bounds(); }
-    static Object& In(const Bubble* bubble, std::string_view name) { return *Ref<Object>(bubble->object->FindDescendant(name)); }
+    static Object& In(const Bubble* bubble, std::string_view name) {
+        return *Ref<Object>(bubble->object->FindDescendant(name));
+    }
 };
 
 TEST_F(BubbleTest, AClosedBubbleServesTheNextSpeakerAndItsOldHolderCannotTouchIt) {
@@ -55,7 +62,8 @@ TEST_F(BubbleTest, AClosedBubbleServesTheNextSpeakerAndItsOldHolderCannotTouchIt
 
 TEST_F(BubbleTest, FollowsItsSpeakerWithoutCoveringAnotherOrLeavingAReshapedWindow) {
     const Ref<Bubble> ann = Ann().ShowBubble(Picture("pay_1"), BubbleType::Hearts);
-    const Ref<Bubble> ben = Ben().ShowBubble("A line that is long enough to be broken in two or three.", BubbleType::Simple);
+    const Ref<Bubble> ben =
+        Ben().ShowBubble("A line that is long enough to be broken in two or three.", BubbleType::Simple);
     Settle();
     EXPECT_NEAR(AreaOf(ann).Center().x, -4, .01);
     EXPECT_NEAR(AreaOf(ann).min.y, 2, .01);
@@ -78,7 +86,8 @@ TEST_F(BubbleTest, FollowsItsSpeakerWithoutCoveringAnotherOrLeavingAReshapedWind
 }
 
 TEST_F(BubbleTest, AFlippedOneHangsBelowItsPointAndReadsTheRightWayRound) {
-    const Ref<Bubble> bubble = Ben().ShowBubble("Down here", BubbleType::Simple, TipType::Tilt, {.flipH = true, .flipV = true});
+    const Ref<Bubble> bubble =
+        Ben().ShowBubble("Down here", BubbleType::Simple, TipType::Tilt, {.flipH = true, .flipV = true});
     Settle();
     EXPECT_NEAR(AreaOf(bubble).max.y, 0, .01);
     EXPECT_GT(bubble->textT->object->WorldMatrix().xAxis.x, 0);
@@ -93,7 +102,8 @@ TEST_F(BubbleTest, HeartsShowTheMoodAndTheLastTremblesOnlyWhileNearlyEmpty) {
             if (image->object->name == "Red") shown.push_back(image->fillAmount);
         return shown;
     };
-    const std::pair<float, std::vector<float>> CASES[] = {{2.35f, {1, 1, .5f}}, {3, {1, 1, 1}}, {.7f, {1}}, {0, {}}, {-1, {}}};
+    const std::pair<float, std::vector<float>> CASES[] = {
+        {2.35f, {1, 1, .5f}}, {3, {1, 1, 1}}, {.7f, {1}}, {0, {}}, {-1, {}}};
     for (const auto& [mood, expected] : CASES) {
         bubble->UpdateMoodValue(mood);
         bubble->AnimateLastHeart();
@@ -111,7 +121,9 @@ TEST_F(BubbleTest, HeartsShowTheMoodAndTheLastTremblesOnlyWhileNearlyEmpty) {
 
 TEST_F(BubbleTest, TheFirstTenthOfAFillLiesInTheTipAndASimpleBubbleHasNone) {
     const Ref<Bubble> bubble = Ann().ShowBubble(Picture("pay_1"), BubbleType::Fill);
-    const auto level = [](const Object* mask) { return mask->IsActiveSelf() ? mask->Size().y / mask->Parent()->Size().y : 0; };
+    const auto level = [](const Object* mask) {
+        return mask->IsActiveSelf() ? mask->Size().y / mask->Parent()->Size().y : 0;
+    };
     for (const auto& [mood, tip, body] : {std::array{0.f, 0.f, 0.f}, {.25f, .5f, 0}, {2.75f, 1, .5f}, {7, 1, 1}}) {
         bubble->UpdateMoodValue(mood);
         EXPECT_NEAR(level(In(bubble, "Tip").Child("Mask")), tip, .02) << mood;
@@ -131,7 +143,8 @@ TEST_F(BubbleTest, AnyPictureOfAnOrderCanBeReplacedAndOneThatIsNotThereIsIgnored
 }
 
 TEST_F(BubbleTest, AThoughtGoesThroughItsPicturesButNotDuringAMinigame) {
-    const Ref<Bubble> bubble = Ann().ShowBubble(BubbleSprites{Picture("dots_1"), Picture("dots_2")}, BubbleType::Thought);
+    const Ref<Bubble> bubble =
+        Ann().ShowBubble(BubbleSprites{Picture("dots_1"), Picture("dots_2")}, BubbleType::Thought);
     const Image& icon = *In(bubble, "Icon").Get<Image>();
     StepSeconds(.7);
     EXPECT_EQ(icon.sprite, Picture("dots_2"));
@@ -167,7 +180,8 @@ TEST_F(BubbleTest, AQuestionTakesOneAnswerMayAskAgainAndAlwaysGivesTheViewBack) 
         answers += "yes ";
         Bubbles().ShowTutorialQuestion("Really?", {}, no, &Ann(), BubbleType::TutorialQuestion);
     };
-    const Ref<Bubble> question = Bubbles().ShowTutorialQuestion("Help?", askAgain, {}, &Ann(), BubbleType::TutorialQuestion);
+    const Ref<Bubble> question =
+        Bubbles().ShowTutorialQuestion("Help?", askAgain, {}, &Ann(), BubbleType::TutorialQuestion);
     EXPECT_EQ(M::IN()->CurrentView(), question);
     In(question, "Yes").Get<Button>()->Press();
     In(Ann().bubble, "No").Get<Button>()->Press();
@@ -181,7 +195,8 @@ TEST_F(BubbleTest, AQuestionTakesOneAnswerMayAskAgainAndAlwaysGivesTheViewBack) 
 TEST_F(BubbleTest, OpensAndClosesWhileTheGameStandsStill) {
     Time::SetScale(0);
     int opened = 0;
-    const Ref<Bubble> bubble = Bubbles().ShowTutorialBubble(&Ann(), "Tap here", BubbleType::SimpleNoTip, [&] { ++opened; });
+    const Ref<Bubble> bubble =
+        Bubbles().ShowTutorialBubble(&Ann(), "Tap here", BubbleType::SimpleNoTip, [&] { ++opened; });
     StepSeconds(1.3);
     EXPECT_EQ(opened, 0);
     StepSeconds(.1);
@@ -193,16 +208,46 @@ TEST_F(BubbleTest, OpensAndClosesWhileTheGameStandsStill) {
 
 TEST_F(BubbleTest, OnlyAStoryBubbleThatStillStandsCountsAsOne) {
     Ben().ShowBubble(Picture("pay_1"), BubbleType::Hearts);
-    const Ref<Bubble> line = Bubbles().ShowStoryBubble(&Ann(), "Well…", BubbleType::Simple, TipType::Simple, false, false);
+    const Ref<Bubble> line =
+        Bubbles().ShowStoryBubble(&Ann(), "Well…", BubbleType::Simple, TipType::Simple, false, false);
     EXPECT_TRUE(Bubbles().HasOpenStoryBubble());
     line->Hide();
     EXPECT_FALSE(Bubbles().HasOpenStoryBubble());
 }
 
+using GuestBubbleTest = PlaceTest;
+
+TEST_F(GuestBubbleTest, AnOrderHangsAsItsTableSaysWithACardForEachOrderToCome) {
+    Open("ORDER | Baker | Tea & Bun & Tea | Table1 & Table1 & Table1");
+    BubbleSpeaker& table = Part<BubbleSpeaker>("Table1");
+    table.tipPlace = TipPlace::Right;
+    const Customer& guest = AwaitOrderAt("Table1");
+    const auto cardAlphas = [&] {
+        std::vector<float> alphas;
+        for (const Image* image : guest.GetBubble()->object->FindAllBelow<Image>())
+            if (image->object->name == "NextOrder") alphas.push_back(image->color.a);
+        return alphas;
+    };
+    StepSeconds(1);
+    EXPECT_THAT(cardAlphas(), testing::ElementsAre(.75f, 1)) << "from back to front";
+    EXPECT_NEAR(guest.GetBubble()->GetMoodValue(), guest.satisfaction, .01);
+    const Rect area = guest.GetBubble()->object->Get<Collider>()->Bounds();
+    EXPECT_NEAR(area.max.x, table.BubblePoint().x, .01);
+    EXPECT_LT(area.min.y, table.BubblePoint().y);
+
+    Work({"Tea", "Table1"});
+    AwaitOrderAt("Table1");
+    EXPECT_THAT(cardAlphas(), testing::ElementsAre(1));
+}
+
 TEST(BubbleNamesTest, AWorksheetNamesATypeOrGivesItsNumber) {
-    const std::pair<const char*, BubbleType> CASES[] = {{"Mind", BubbleType::Mind}, {"2", BubbleType::Fill},
-        {"mind", BubbleType::Hearts}, {"9", BubbleType::Hearts}, {"", BubbleType::Hearts}};
-    for (const auto& [text, type] : CASES) EXPECT_EQ(Bubble::GetBubbleTypeFromString(text, BubbleType::Hearts), type) << text;
+    const std::pair<const char*, BubbleType> CASES[] = {{"Mind", BubbleType::Mind},
+                                                        {"2", BubbleType::Fill},
+                                                        {"mind", BubbleType::Hearts},
+                                                        {"9", BubbleType::Hearts},
+                                                        {"", BubbleType::Hearts}};
+    for (const auto& [text, type] : CASES)
+        EXPECT_EQ(Bubble::GetBubbleTypeFromString(text, BubbleType::Hearts), type) << text;
 }
 
 }  // namespace
