@@ -4,6 +4,7 @@
 #include "core/MainManager.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
+#include "engine/base/Enum.h"
 #include "engine/resources/Content.h"
 #include "engine/scene/Scenes.h"
 #include "level/LevelManager.h"

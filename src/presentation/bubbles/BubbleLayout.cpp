@@ -120,10 +120,13 @@ void MoveIntoTheClear(BubblePlace& place, Places places, Rect area) {
         corners.insert(corners.end(), {other.rect.max, other.rect.min - wished.Size()});
     float least = std::numeric_limits<float>::infinity();
     for (const Vec2 across : corners) {
+        const float sideways = KeptInside(MovedTo(wished, across), area).min.x - wished.min.x;
+        if (sideways * sideways >= least) continue;
         for (const Vec2 up : corners) {
             const Rect rect = KeptInside(MovedTo(wished, {across.x, up.y}), area);
             const Vec2 way = rect.min - wished.min;
-            const float cost = (way * Vec2{1, way.y < 0 ? COST_OF_SINKING : 1}).Length();
+            const Vec2 weighed = way * Vec2{1, way.y < 0 ? COST_OF_SINKING : 1};
+            const float cost = Dot(weighed, weighed);
             if (cost >= least || !isFree(rect)) continue;
             least = cost;
             place.rect = rect;
