@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "data/balance/BalanceManager.h"
+#include "engine/animators/Animator.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "presentation/bubbles/Bubble.h"
@@ -15,7 +16,7 @@ template class Registered<OrderTerminal>;
 void OrderTerminal::RegisterOrderTarget(OrderTarget* orderTarget) { _pending.push_back(orderTarget->customer); }
 
 void OrderTerminal::ResetTerminal() {
-    _isActive = false;
+    SetActive(false);
     _pending.clear();
     _satisfaction = FULL_PATIENCE;
     if (_bubble) _bubble->Hide();
@@ -33,9 +34,14 @@ void OrderTerminal::OnFrame() {
 }
 
 void OrderTerminal::Activate() {
-    _isActive = true;
+    SetActive(true);
     if (auto* const speaker = object->Get<BubbleSpeaker>())
         _bubble = speaker->ShowBubble(M::UI()->ExclamationMark(), BubbleType::Fill, TipType::Jagged);
+}
+
+void OrderTerminal::SetActive(bool active) {
+    _isActive = active;
+    if (auto* const animator = object->Get<Animator>()) animator->SetFlag("ringing", active);
 }
 
 void OrderTerminal::OnActionEnd(Operative*) { SendGuestsOn(CustomerAction::Order); }

@@ -10,7 +10,7 @@ class OrderTarget;
 enum class CustomerAction;
 
 // A bell, say: guests who have chosen wait for an operative to come here, and then all order at once. They share one
-// patience, and leave together when it runs out.
+// patience, and leave together when it runs out. An animator on its object gets the flag "ringing" meanwhile.
 class OrderTerminal : public Mechanics {
 public:
     void RegisterOrderTarget(OrderTarget* orderTarget);
@@ -27,6 +27,7 @@ private:
     static constexpr float FULL_PATIENCE = 5;
 
     void Activate();
+    void SetActive(bool active);
     void SendGuestsOn(CustomerAction action);  // those that still wait
 
     std::vector<Ref<Customer>> _pending;

@@ -25,6 +25,7 @@ constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveDontWasteItems", &Aims::wasteNothing},
     {"SideObjectiveRestockNStockers", &Aims::keepStocksFull},
     {"SideObjectiveMinimumStockerValue", &Aims::keepStocksFull},
+    {"SideObjectiveMinimumStockerValue", &Aims::leaveTheLast},
     {"SideObjectivesEarnNBonusesOfType", &Aims::gatherAtTill},
 };
 
@@ -55,7 +56,8 @@ Taps TapsToMake(const Item* dish, const Situation& now) {
     const Cookbook::Route route = Cookbook::RouteTo(dish);
     for (const OperativeTarget* station : route) {
         const Stocker* const stock = station->object->Get<Stocker>();
-        if (stock && now.forecast.StockOf(*stock) <= 0) return TapsOn(Cookbook::RouteToRefill(*stock));
+        if (stock && now.forecast.StockOf(*stock) <= now.aims.leaveTheLast)
+            return TapsOn(Cookbook::RouteToRefill(*stock));
         if (stock && stock->Count() <= 0 && !now.glance.helpersJobs.empty()) return {};  // a helper is refilling it
     }
     return TapsOn(route);
@@ -91,6 +93,20 @@ Taps StartCooker(const Situation& now) {
     }
     return {};
 }
+
+template <bool BY_HELPER>
+Taps FirstNotLinedUp(const std::vector<OperativeTarget*>& stations, const Situation& now) {
+    for (const OperativeTarget* station : stations)
+        if (IsHelpers(*station) == BY_HELPER && !now.glance.IsLinedUp(station)) return {station->object};
+    return {};
+}
+
+template <bool BY_HELPER>
+Taps AnswerCall(const Situation& now) {
+    return FirstNotLinedUp<BY_HELPER>(now.glance.calls, now);
+}
+
+Taps SendHelperToClean(const Situation& now) { return FirstNotLinedUp<true>(now.glance.dirtyPlaces, now); }
 
 Taps TakeMoney(const Situation& now) {
     for (const Wish& bill : now.glance.bills)
@@ -160,11 +176,7 @@ Taps ServeWhatIsThere(const Situation& now) {
     return ServeFirst(now, [&](const Wish&) { return isStuck; });
 }
 
-Taps Clean(const Situation& now) {
-    for (const OperativeTarget* place : now.glance.dirtyPlaces)
-        if (!now.glance.IsLinedUp(place)) return {place->object};
-    return {};
-}
+Taps Clean(const Situation& now) { return FirstNotLinedUp<false>(now.glance.dirtyPlaces, now); }
 
 // One at a time for those who wait, and all before the last guest has paid, for a clean place earns a bonus.
 Taps CleanIfPressing(const Situation& now) {
@@ -200,7 +212,8 @@ Taps ThrowAway(const Situation& now) {
     return {strip.itemViews.at(std::ranges::find(now.glance.tray, unwanted.front()) - now.glance.tray.begin())->object};
 }
 
-constexpr Chore SIDE_CHORES[] = {ChaseIntruder, EmptyCooker<true>, StartCooker<true>, PickUpFind};
+constexpr Chore SIDE_CHORES[] = {ChaseIntruder, EmptyCooker<true>, StartCooker<true>,
+                                 PickUpFind,    AnswerCall<true>,  SendHelperToClean};
 
 constexpr Chore MAIN_CHORES[] = {
     EmptyCooker<false>,
@@ -208,6 +221,7 @@ constexpr Chore MAIN_CHORES[] = {
     TakeMoneyOfTheImpatient,
     Serve,
     CleanIfPressing,
+    AnswerCall<false>,
     Fetch,
     ServeWhatIsThere,
     WithTimeToSpare<TakeMoneyUnlessMoreAreComing>,

@@ -12,6 +12,7 @@ struct Aims {
     bool wholeOrdersOnly = false;
     bool wasteNothing = false;
     bool keepStocksFull = false;
+    bool leaveTheLast = false;  // of every stock
     bool gatherAtTill = false;
 };
 

@@ -6,6 +6,7 @@
 #include "level/Critter.h"
 #include "level/LevelManager.h"
 #include "level/props/HiddenObject.h"
+#include "level/props/Stageable.h"
 #include "plays/player/Cookbook.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -13,8 +14,11 @@
 #include "world/actors/ClickableActor.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
+#include "world/places/KeySetter.h"
 #include "world/places/OrderTarget.h"
+#include "world/places/OrderTargetSlot.h"
 #include "world/stations/CheckoutRegister.h"
+#include "world/stations/OrderTerminal.h"
 #include "world/stations/Stocker.h"
 
 namespace {
@@ -53,8 +57,8 @@ void ReadBubble(Glance& glance, Customer& guest, const Bubble& bubble) {
     if (!asks || !guest.orderTarget || bubble.GetSprites().empty()) return;
     CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
     const bool isAtTill = till && till->IsCheckoutLine(guest.orderTarget);
-    OperativeTarget* const station = isAtTill ? till : guest.orderTarget->object->Get<OperativeTarget>();
     const bool pays = std::ranges::count(*M::UI()->PaymentSprites(), bubble.GetSprites().front()) > 0;
+    OperativeTarget* const station = isAtTill && pays ? till : guest.orderTarget->object->Get<OperativeTarget>();
     if (station)
         (pays ? glance.bills : glance.orders).push_back({&guest, station, DishesIn(bubble), bubble.GetMoodValue()});
 }
@@ -80,8 +84,8 @@ void LookAtGuests(Glance& glance, const Glance& last) {
 }
 
 void LookAtPlace(Glance& glance) {
-    for (const OrderTarget* place : M::LM()->orderTargets)
-        if (auto* station = place && place->NeedsCleaning() ? place->object->Get<OperativeTarget>() : nullptr)
+    for (const OrderTarget* place : Scenes::FindAll<OrderTarget>())
+        if (auto* station = place->NeedsCleaning() ? place->object->Get<OperativeTarget>() : nullptr)
             if (station->IsActiveAndEnabled()) glance.dirtyPlaces.push_back(station);
     for (const Critter* critter : Scenes::FindAll<Critter>())
         if (CanBeTapped(*critter->object)) glance.finds.push_back(critter->object);
@@ -89,6 +93,32 @@ void LookAtPlace(Glance& glance) {
         if (CanBeTapped(*thing->object)) glance.finds.push_back(thing->object);
     for (const ClickableActor* actor : Scenes::FindAll<ClickableActor>())
         if (BubbleOver(*actor->object)) glance.intruders.push_back(actor->object);
+}
+
+// More guests show its key than there are places of that key which nobody has taken.
+bool IsKeyWanted(const Item* key) {
+    const auto showsIt = [&](const Customer* guest) { return guest->key == key && !guest->orderTarget; };
+    const auto isOnItsWay = [&](const OrderTargetSlot* slot) {
+        const OrderTarget* const place = slot->orderTarget;
+        return place && place->key == key && !place->customer && !place->isDirty;
+    };
+    return std::ranges::count_if(Scenes::FindAll<Customer>(), showsIt) >
+           std::ranges::count_if(Scenes::FindAll<OrderTargetSlot>(), isOnItsWay);
+}
+
+bool IsCalling(const OperativeTarget& station) {
+    const Object& object = *station.object;
+    if (object.Get<OrderTerminal>()) return BubbleOver(object);
+    if (const auto* keys = object.Get<KeySetter>()) return keys->PredictSuccess() && IsKeyWanted(object.Get<Item>());
+    if (const auto* stock = object.Get<Stocker>()) return stock->IsDestock() && stock->Count() > 0;
+    if (const auto* prop = object.Get<Stageable>(); prop && prop->autoActionType == Stageable::ActionType::NextStage)
+        return prop->CurrentStageIndex() + 1 == std::ssize(prop->stages);
+    return station.disappearAfterInteraction && CanBeTapped(object);
+}
+
+void LookAtStations(Glance& glance) {
+    for (OperativeTarget* station : Scenes::FindAll<OperativeTarget>())
+        if (IsCalling(*station)) glance.calls.push_back(station);
 }
 
 void LookAtOperatives(Glance& glance) {
@@ -109,6 +139,7 @@ Glance Glance::Take(const Glance& last) {
     Glance glance;
     LookAtGuests(glance, last);
     LookAtPlace(glance);
+    LookAtStations(glance);
     LookAtOperatives(glance);
     return glance;
 }
@@ -118,5 +149,6 @@ bool Glance::IsLinedUp(const OperativeTarget* station) const {
 }
 
 bool Glance::ShowsWork() const {
-    return !orders.empty() || !bills.empty() || !dirtyPlaces.empty() || !jobs.empty() || !intruders.empty();
+    return !orders.empty() || !bills.empty() || !dirtyPlaces.empty() || !jobs.empty() || !intruders.empty() ||
+           !calls.empty();
 }

@@ -35,6 +35,7 @@ struct Glance {
     int guests = 0;  // who have yet to pay
     bool guestsWaitForAPlace = false;
     std::vector<OperativeTarget*> dirtyPlaces;
+    std::vector<OperativeTarget*> calls;   // stations that ask for somebody: a bell, a key, a fire that is low
     std::vector<const Object*> finds;      // Skipper, and what else is hidden
     std::vector<const Object*> intruders;  // who stand where they should not
 
