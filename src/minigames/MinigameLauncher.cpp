@@ -50,9 +50,15 @@ void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Act
         minigame->restockLook = restockLook;
     }
 
+    const auto ending = [self = Ref<Mechanics>(this)](Action tell) {
+        return [self, tell] {
+            if (self) self->actionFinished = true;
+            if (tell) tell();
+        };
+    };
     MinigameSetup setup;
     setup.rewardType = minigameType;
-    setup.onFail = std::move(onFail);
-    setup.onSuccess = std::move(onSuccess);
+    setup.onFail = ending(std::move(onFail));
+    setup.onSuccess = ending(std::move(onSuccess));
     minigame->Init(setup);
 }

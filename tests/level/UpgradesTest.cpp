@@ -3,8 +3,10 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "support/PlaceTest.h"
 #include "world/customers/Customer.h"
+#include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/CheckoutRegister.h"
+#include "world/stations/Stocker.h"
 
 namespace {
 
@@ -16,6 +18,8 @@ protected:
             oven      | quick_cooker | 9               | 9_1          | 1           | 1           | 1           | Tea Bun                | Tea Bun                | Tea Bun
             jar       | tip_jar      | 9               | 9_1          | 1           | 1           | 1
             elsewhere | keep_warm    | 3               | 9_1          | 1           | 1           | 1
+            tray      | bigger_tray  | 9               | 9_1          | 1           | 1
+            shelf     | bigger_stock | 9               | 9_1          | 1           | 1           | 1           | Shelf                  | Shelf                  | Shelf
             table     | extra_place  | 9               | 9_1          | 1           |             |             | Table2
             line      | extra_place  | 9               | 9_1          | 1           |             |             | Payer1)");
         WriteTable("main/UpgradesBalance", R"(
@@ -23,6 +27,8 @@ protected:
             quick_cooker | 0.75          | 0.5           | 0.25
             tip_jar      | 3             | 6             | 9
             keep_warm    | 2             | 4             | 6
+            bigger_tray  | 1             | 2
+            bigger_stock | 1             | 2             | 3
             extra_place  | 1)");
         WriteTable("yard/LevelModifiers", "#modifier | #1\nthinkTime | 2");
         rootFields = R"("objectsWithUpgrades": ["Tea"], "objectsWithVisualUpgrades": ["Jar", "TipPile"])";
@@ -73,6 +79,20 @@ TEST_F(UpgradesTest, FreeToPlayHasWhatWasBought) {
     Open();
     EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 14);
     EXPECT_TRUE(Part<OrderTarget>("Table2").object->IsActiveInHierarchy());
+}
+
+TEST_F(UpgradesTest, InFreeToPlayTheShopSizesTheTrayAndTheStocks) {
+    edition = FREE_TO_PLAY;
+    things +=
+        R"(, {"name": "Shelf", "from": "Stations/Stocker", "position": [2, 4, 4], "ItemMaker": {"recipes": [{"output": "Bun"}]}})";
+    rootFields = R"("objectsWithUpgrades": ["Shelf"])";
+    for (const int bought : {0, 1, 2}) {
+        Open("INVENTORY | Mara | 7");
+        EXPECT_EQ(Mara().inventorySize, 3 + bought);
+        EXPECT_EQ(Part<Stocker>("Shelf").maxCount, 5 + bought);
+        for (const char* upgrade : {"tray", "shelf"})
+            if (bought < 2) M::PP()->BuyUpgrade(upgrade);
+    }
 }
 
 }  // namespace

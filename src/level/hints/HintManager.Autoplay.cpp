@@ -33,7 +33,7 @@ void HintManager::Autoplay() {
     if (M::MM()->GetContentType() != ContentType::GamePlay || atSummary) return M::MM()->PlayCurrentLevel();
 
     const Timeline* const timeline = M::LM()->currentTimeline;
-    if (timeline && timeline->type != TimelineType::Outro) M::LM()->SkipCurrentTimeline(true, true);
+    if (timeline && timeline->type != TimelineType::Gameplay) M::LM()->SkipCurrentTimeline(true, true);
     if (_hintPointer) _hintPointer->Autoplay();
 }
 

@@ -6,6 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/PlayerController.h"
 #include "level/hints/HintManager.h"
 #include "level/hints/HintPoint.h"
 #include "world/customers/Customer.h"
@@ -47,5 +48,7 @@ bool HintPointer::IsActive() const { return object->IsActiveSelf(); }
 void HintPointer::Autoplay() const {
     if (!currentHintTarget) return;
     if (auto* const button = currentHintTarget.As<Button>()) return button->Press();
-    M::EM()->OnAutoplayTargetFound(currentHintTarget->object);
+    Object* const subject = currentHintTarget->object;
+    PlayerController::CallMouseEvent(*subject, ActionButtonEventType::ButtonDown, 0);  // the event only releases
+    M::EM()->OnAutoplayTargetFound(subject);
 }

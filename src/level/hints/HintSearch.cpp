@@ -46,7 +46,7 @@ ServicePoint* GetServicePoint(const Order& order) {
 Component* GetStepToFreeTray(const Items& wanted, const Operative& operative) {
     const Item* const spare = operative.GetFirstInventoryItemNotInList(wanted);
     if (const Order* other = M::OM()->FindActiveOrderContainingItem(spare)) return other->customer->orderTarget;
-    const int slot = operative.GetItemIndexInInventory(spare);
+    const int slot = operative.GetFirstIndexOfInventoryItemNotInList(wanted);
     const Object* const view = slot < 0 ? nullptr : Scenes::FindObject(Concat("Slot_0", slot + 1));
     return view ? view->Get<Button>() : nullptr;
 }
@@ -62,6 +62,12 @@ Customer* HintSearch::GetLowestSatisfactionCustomer(const std::vector<Customer*>
     for (Customer* guest : customers)
         if (guest && guest->satisfaction > 0 && (!lowest || guest->satisfaction < lowest->satisfaction)) lowest = guest;
     return lowest;
+}
+
+OperativeTarget* HintSearch::GetTargetToClean() {
+    for (const OrderTarget* place : M::OM()->orderPoints)
+        if (place && place->NeedsCleaning()) return place->servicePoint;
+    return nullptr;
 }
 
 Hint HintSearch::GetObjectToHint(Customer* customer) {

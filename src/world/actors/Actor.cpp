@@ -44,6 +44,10 @@ void Actor::OnAnimationStarted(const SkeletonEntry& entry) {
     if (const auto events = M::EM()) events->OnAnimationStarted(this, &entry);
 }
 
+void Actor::OnAnimationEnded(const SkeletonEntry& entry) {
+    if (const auto events = M::EM()) events->OnAnimationEnded(this, &entry);
+}
+
 void Actor::SetSkeleton(SkeletonType type, bool flip) {
     _sitting = type == SkeletonType::Sit;
     if (sitLegs) sitLegs->SetEnabled(_sitting);

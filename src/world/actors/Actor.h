@@ -66,6 +66,7 @@ public:
 
     Asset<Sprite> GetSpeechVisualsSprite(std::string_view name) const;
 
+    void OnAnimationEnded(const SkeletonEntry& entry);  // tells the game; skeletons do not call it
     void OnPause();
     void OnResume();
     void SetPathWalker(PathWalker* walker);

@@ -47,10 +47,11 @@ void Customer::ReleasePlaces(bool forced) {
     LeaveWaitingPlace();
     Vacate();
     for (OrderTarget* kept : std::exchange(_occupiedTargets, {})) {
-        if (!kept) continue;
+        if (!kept || !kept->IsHeldBy(*this)) continue;  // it may be somebody else's by now
         if (forced) kept->SetDirty(kept->cleanable);
-        if (kept->customer == this || kept->virtualCustomer == this) kept->ForceRelease();
+        kept->ForceRelease();
     }
+    if (orderTarget && orderTarget->IsHeldBy(*this)) orderTarget->ForceRelease();  // it never got there
 }
 
 void Customer::LeaveWaitingPlace() {
@@ -60,9 +61,12 @@ void Customer::LeaveWaitingPlace() {
 
 void Customer::Vacate() {
     ReleaseFollowers();
+    _isAllowedToLeave = true;
     if (!orderTarget) return;
     orderTarget->StandUp(*this);
-    if (orderTarget->customer == this) orderTarget->TryRelease();
+    if (orderTarget->customer != this) return;
+    orderTarget->DisplayConsumeEffects(false);
+    orderTarget->TryRelease();
 }
 
 void Customer::FailOrder() {

@@ -6,6 +6,7 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
+#include "world/places/OrderTargetVariantSwitch.h"
 
 void Customer::GoOnToNextOrder() {
     if (IsCurrentOrderQueued()) return WaitForQueuedOrder();
@@ -21,7 +22,7 @@ void Customer::PlayOrder(std::shared_ptr<Order> next, bool allowSatisfactionDrop
     OrderTarget* const target = ChooseTargetFor(*order);
     nextAction = CustomerAction::Occupy;
     _satisfactionDropAllowed = allowSatisfactionDrop;
-    if (!orderTarget) return;  // its queue will call it
+    if (!orderTarget) return currentTarget->Interact(*this);  // it shows its key, and its queue will call it
     if (target == orderTarget) return target->Interact(*this);
 
     if (orderTarget->cleanable && orderTarget->stayOccupied) {
@@ -39,7 +40,8 @@ OrderTarget* Customer::ChooseTargetFor(const Order& wanted) {
     if (!orderEvent) return nullptr;
     orderEvent->SetCustomerKey(wanted.orderKeyName);
     const std::string& category = wanted.orderTargetCategory;
-    return category.empty() ? _boundFor.Get() : orderEvent->GetOrderTarget(category, GroupSize());
+    if (category.empty()) return _boundFor;
+    return OrderTargetVariantSwitch::PlaceFor(*this, orderEvent->GetOrderTarget(category, GroupSize()));
 }
 
 void Customer::SetTimelineId(std::string id) {
@@ -81,5 +83,6 @@ void Customer::BeginWaitingForQueuedOrder() {
 
 void Customer::CheckForQueuedOrder() {
     if (!isWaitingForQueuedOrder || OrdersLeft() <= 0 || !QueuedOrderPlayed()) return;
-    PlayOrder(orders[currentOrderIndex], currentTarget && !orderTarget);
+    if (!currentTarget) return GiveUp();  // the place has vanished
+    PlayOrder(orders[currentOrderIndex], !orderTarget);
 }

@@ -16,6 +16,8 @@
 #include "world/orders/Order.h"
 #include "world/orders/OrderManager.h"
 #include "world/places/OrderTarget.h"
+#include "world/places/OrderTargetVariantSwitch.h"
+#include "world/stations/CheckoutRegister.h"
 
 Customer::Customer() = default;
 Customer::~Customer() = default;
@@ -34,10 +36,12 @@ void Customer::GoToOrderPoint(OrderTarget* target, bool withFollowers) {
     if (!target) DebugManager::Log(Concat("Target for customer: ", object->name, " is null"));
     HideBubble();
     if (order) order->Deactivate();
+    target = OrderTargetVariantSwitch::PlaceFor(*this, target);
     CustomerTarget* const place = target ? FindPlaceAt(*target) : nullptr;
     if (!place) return GiveUp();
 
     _boundFor = target;
+    isWaitingForQueuedOrder = false;  // until it is there: a row that is played meanwhile must not seat it
     currentTarget = place;
     orderTarget = place->object->Get<OrderTarget>();
     if (orderTarget) HoldUpTheScript(orderTarget->satisfactionMode != SatisfactionMode::Freeze);
@@ -48,8 +52,7 @@ void Customer::GoToOrderPoint(OrderTarget* target, bool withFollowers) {
 }
 
 CustomerTarget* Customer::FindPlaceAt(OrderTarget& target) {
-    const bool isOwn = target.customer == this || target.virtualCustomer == this;
-    if (isOwn || (orderTarget == &target && !target.customer)) return &target;
+    if (target.IsHeldBy(*this) || (orderTarget == &target && !target.customer)) return &target;
 
     if (!target.GetCustomerTarget()) QueueTarget::ClearQueueTarget(target.GetLastQueueTarget());
     if (CustomerTarget* place = target.GetCustomerTarget()) return place;
@@ -132,14 +135,17 @@ Routine Customer::DelayedOrder(CustomerAction delayedAction) {
     co_await Seconds(M::BM()->GetValue("simpleServiceRenewDelay", placeName));
 
     if (order) order->Renew();
-    if (orderTarget) {
+    paid = false;
+    const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
+    if (orderTarget && !(till && till->IsCheckoutLine(orderTarget))) {
         orderTarget->DisplayConsumeEffects(false);
         nextAction = delayedAction;
-        GoToOrderPoint(orderTarget, true);
-    } else {  // it ran out of hearts in the queue
-        nextAction = CustomerAction::Occupy;
-        GoToOrderPoint(order ? ChooseTargetFor(*order) : nullptr, true);
+        co_return GoToOrderPoint(orderTarget, true);
     }
+    Vacate();  // the till; or nothing, as it ran out of hearts in a queue
+    orderTarget = nullptr;
+    nextAction = CustomerAction::Occupy;
+    GoToOrderPoint(order ? ChooseTargetFor(*order) : nullptr, true);
 }
 
 void Customer::Pay(bool playPaySound) {

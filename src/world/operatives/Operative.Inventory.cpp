@@ -109,6 +109,10 @@ Item* Operative::GetFirstInventoryItemNotInList(const Items& items) const {
     return items.front();
 }
 
+int Operative::GetFirstIndexOfInventoryItemNotInList(const Items& items) const {
+    return GetItemIndexInInventory(GetFirstInventoryItemNotInList(items));
+}
+
 ItemData Operative::GetItemData(int slot) const {
     if (slot < 0) return {};
     if (slot < InventoryCount()) {
@@ -133,6 +137,12 @@ void Operative::FlyInNewestItem(const Object& from) {
     if (owner._inventory.empty()) return;
     InventoryItem& newest = *owner._inventory.back();
     newest.flyingItem = ItemFlights::FlyToTray(*newest.item, from, owner.InventoryCount() - 1);
+}
+
+void Operative::ResetFlyingItem(const Item* item) {
+    const auto flies = [&](const Entry& entry) { return entry->item == item && entry->flyingItem; };
+    const auto last = std::find_if(_inventory.rbegin(), _inventory.rend(), flies);
+    if (last != _inventory.rend()) (*last)->flyingItem = nullptr;
 }
 
 void Operative::SetVirtualItem(Item* item) {

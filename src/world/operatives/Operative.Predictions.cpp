@@ -50,6 +50,13 @@ bool Operative::IsGettingItem(const Item* item) const {
     return true;
 }
 
+bool Operative::HasItemInSchedule(const Item* item) const {
+    return _activity == Activity::Walking && std::ranges::any_of(Jobs(), [&](const OperativeTarget* station) {
+               const auto* const maker = station->object->Get<ItemMaker>();
+               return maker && maker->RecipeGiving(item);
+           });
+}
+
 bool Operative::IsGonnaUseItemElsewhere(const Item* item, const OperativeTarget* checkTarget) const {
     const auto takesIt = [&](const OperativeTarget* station) {
         const auto* const maker = station ? station->object->Get<ItemMaker>() : nullptr;

@@ -3,8 +3,10 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/sheets/MasterValuesSheet.h"
+#include "engine/base/Strings.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -88,6 +90,7 @@ void Operative::TakeJob() {
     const auto* const maker = station->object->Get<ItemMaker>();
     if (maker && virtualItem && !maker->RecipeTaking(virtualItem)) SetVirtualItem(nullptr);
 
+    DebugManager::Log(Concat(object->name, " goes to ", station->object->name));
     WalkTo(
         station, [this] { StartWork(); }, [this] { FailJob(); }, station->useStorySpeed);
 }
@@ -146,6 +149,8 @@ std::vector<OperativeTarget*> Operative::Jobs() const {
         if (job.operativeTarget) stations.push_back(job.operativeTarget);
     return stations;
 }
+
+OperativeTarget* Operative::GetInitTarget() const { return _currentEvent.operativeTarget; }
 
 void Operative::DeleteTargetFromSchedule(const OperativeTarget* target) {
     std::erase_if(_schedule, [&](const Job& job) { return job.operativeTarget == target; });

@@ -34,6 +34,7 @@ public:
     void DeleteTargetFromSchedule(const OperativeTarget* target);
     bool HasTargetInSchedule(const OperativeTarget* target) const;  // lined up, or walked to
     std::vector<OperativeTarget*> Jobs() const;                     // the one under way, then those lined up
+    OperativeTarget* GetInitTarget() const;                         // of the present job or the last, as it was tapped
     bool HasyAnyTargetInSchedule() const { return !_schedule.empty(); }
     bool IsBusy() const { return _activity != Activity::Idle; }
     static bool TargetUsesStorySpeed(const PathTarget* target);
@@ -59,18 +60,21 @@ public:
     int GetItemIndexInInventory(const Item* item) const;             // -1: not carried
     bool HasItemFromList(const Items& items) const;                  // carried or predicted
     Item* GetFirstInventoryItemNotInList(const Items& items) const;  // when all are in it, the list's first
-    ItemData GetItemData(int slot) const;                            // carried ones first, then predicted ones
+    int GetFirstIndexOfInventoryItemNotInList(const Items& items) const;
+    ItemData GetItemData(int slot) const;  // carried ones first, then predicted ones
     void SetItemOnUnderRemove(int slot);
     void SetItemRemovableTimeLeft(int slot, float seconds);
     void FlyInNewestItem(const Object& from);  // it shows as a ghost until it lands
+    void ResetFlyingItem(const Item* item);    // the last such counts as landed
     void SetVirtualItem(Item* item);
 
     // What the lined-up jobs will bring: Operative.Predictions.cpp
 
     bool HasInventoryGhostItem(const Item* item) const;
     Item* GetLastGhost() const;
-    bool TryUseGhostItem(const Item* item);      // reserves a carried or predicted one as the input of a job
-    bool IsGettingItem(const Item* item) const;  // predicted, and not from a cooker that has yet to finish it
+    bool TryUseGhostItem(const Item* item);          // reserves a carried or predicted one as the input of a job
+    bool IsGettingItem(const Item* item) const;      // predicted, and not from a cooker that has yet to finish it
+    bool HasItemInSchedule(const Item* item) const;  // while it walks: one of the makers ahead gives it
     bool IsGonnaUseItemElsewhere(const Item* item, const OperativeTarget* checkTarget) const;
     void EventSucceded();
     void EventFailed();  // all predictions and reservations are void

@@ -142,7 +142,9 @@ void Order::HandleServiceResult(int servedItems, bool minigameServed) {
         DisplayOrderBubble();
         if (servedItems > 0) customer->RefillCurrentHeart();
     }
-    if (!complete) customer->AllowSatisfactionDrop(true);
+    const OrderTarget* const place = customer->orderTarget;
+    const bool heartsRest = place && place->satisfactionMode == SatisfactionMode::Freeze;
+    if (!complete && !heartsRest) customer->AllowSatisfactionDrop(true);
 }
 
 void Order::CompleteOrder(bool served, bool minigameServed) {
@@ -188,6 +190,11 @@ bool Order::IsQuick() const {
     return place && place->giveQuickServiceBonus && timer <= M::BM()->quickServiceTime;
 }
 
+bool Order::OrderHasMinigame(const Operative& operative) const {
+    const auto isPlayed = [](const Item* item) { return item->type == ItemType::Minigame; };
+    return std::ranges::any_of(GetItemsToServe(operative), isPlayed);
+}
+
 void Order::PlayMinigame(Mechanics& launcher, Operative* operative, Items items) {
     orderHasMinigame = true;
     orderMinigameComplete = false;
@@ -203,13 +210,16 @@ void Order::PlayMinigame(Mechanics& launcher, Operative* operative, Items items)
 }
 
 void Order::OrderMinigameIsFinishedSuccess(Operative* operative, const Items& items) {
-    orderMinigameComplete = success = _minigameWon = true;
+    orderMinigameComplete = true;
+    if (complete) return;  // the guest has left meanwhile
+    success = _minigameWon = true;
     HandleServiceResult(1, true);
     M::EM()->OnOrderService(operative, this, items);
 }
 
 void Order::OrderMinigameIsFinishedFailed() {
     orderMinigameComplete = true;
+    if (complete) return;
     success = _minigameWon = false;
     HandleServiceResult(1, false);
     if (!customer.As<StoryCustomer>() && !customer->IsRenewable()) customer->PerformAction(CustomerAction::ForcedLeave);

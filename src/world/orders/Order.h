@@ -38,6 +38,7 @@ public:
 
     // An order that is served by a minigame ends only when that has reported.
     void PlayMinigame(Mechanics& launcher, Operative* operative, Items items = {});
+    bool OrderHasMinigame(const Operative& operative) const;  // among what would be served now
     bool IsAwaitingMinigame() const { return orderHasMinigame && !orderMinigameComplete; }
     void OrderMinigameIsFinishedSuccess(Operative* operative, const Items& items);
     void OrderMinigameIsFinishedFailed();

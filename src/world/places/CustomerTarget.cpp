@@ -22,6 +22,8 @@ PathTarget& CustomerTarget::PlaceOfFollower(int index) {
     return *places[std::min<size_t>(index, places.size() - 1)];
 }
 
+bool CustomerTarget::IsHeldBy(const Customer& guest) const { return customer == &guest || virtualCustomer == &guest; }
+
 bool CustomerTarget::IsReserved() const { return customer || virtualCustomer; }
 
 void CustomerTarget::Reserve(Customer& guest) {

@@ -13,6 +13,7 @@ public:
     std::vector<FollowerTarget*> GetFollowerTargets() const;  // those on the same object
     PathTarget& PlaceOfFollower(int index);                   // with too few the last, and without any this place
 
+    bool IsHeldBy(const Customer& guest) const;  // also from afar
     virtual bool IsReserved() const;
     virtual void Reserve(Customer& guest);
     virtual void FollowerInteract(Follower& follower, PathTarget& followerTarget);  // the follower has arrived

@@ -133,9 +133,9 @@ Routine OrderTarget::ProceedToCheckout(Ref<Customer> guest) {
 void OrderTarget::SettleBill(Customer& guest, CustomerAction afterAutoPayment) {
     switch (paymentType) {
         case PaymentType::AtDesk:
-            return PayAtDesk(guest);
+            return GoToCheckoutPoint(guest);
         case PaymentType::Here:
-            return PayHere(guest);
+            return StayHereForCheckout(guest);
         case PaymentType::Auto:
             guest.Pay(!dontPlayCashMachineSound);
             return guest.PerformAction(afterAutoPayment);
@@ -144,17 +144,17 @@ void OrderTarget::SettleBill(Customer& guest, CustomerAction afterAutoPayment) {
     }
 }
 
-void OrderTarget::PayHere(Customer& guest) {
+void OrderTarget::StayHereForCheckout(Customer& guest) {
     StandUp(guest);
     guest.PerformNextAction();
 }
 
-void OrderTarget::PayAtDesk(Customer& guest) {
+void OrderTarget::GoToCheckoutPoint(Customer& guest) {
     const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
     OrderTarget* const desk = till ? till->object->Get<OrderTarget>() : nullptr;
     if (!desk) {
         DebugManager::LogWarning(Concat("There is no checkout register, so guests pay at ", object->name));
-        return PayHere(guest);
+        return StayHereForCheckout(guest);
     }
     GetUpToPay(guest);
     guest.GoToOrderPoint(desk, false);

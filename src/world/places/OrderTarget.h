@@ -71,6 +71,7 @@ public:
     Routine Checkout(Ref<Customer> guest);
 
     virtual void StandUp(PathWalker& walker);
+    virtual void VirtualStandUp(PathWalker& /*walker*/) {}  // it no longer counts as seated, and stays as it is
     virtual void DisplayConsumeEffects(bool /*show*/) {}
     void PlayOnGroup(Customer& guest, std::string_view animation) const;  // with the mood, if this place uses it
 
@@ -155,8 +156,8 @@ private:
 
     void Face(Customer& guest) const;
     void ShowOrder(Customer& guest);
-    void PayHere(Customer& guest);
-    void PayAtDesk(Customer& guest);
+    void StayHereForCheckout(Customer& guest);
+    void GoToCheckoutPoint(Customer& guest);
 
     void InitActionObjects();
     bool MaySwitch(const ActionObject& action) const;

@@ -85,6 +85,8 @@ void OrderTargetOccupiable::StandUp(PathWalker& walker) {
     OrderTarget::StandUp(walker);
 }
 
+void OrderTargetOccupiable::VirtualStandUp(PathWalker& walker) { std::erase(occupants, &walker); }
+
 void OrderTargetOccupiable::GetUpToPay(Customer& guest) {
     HandleActionObjects(PlaceAction::Checkout);
     PlayOnGroup(guest, afterConsumeAnimation);

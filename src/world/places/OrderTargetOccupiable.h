@@ -11,6 +11,7 @@ public:
     bool IsReserved() const override;
     void FollowerInteract(Follower& follower, PathTarget& followerTarget) override;
     void StandUp(PathWalker& walker) override;
+    void VirtualStandUp(PathWalker& walker) override;
     void DisplayConsumeEffects(bool show) override;  // the dishes
 
     Routine Think(Ref<Customer> guest) override;

@@ -9,6 +9,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "presentation/feedback/FlyingCanvas.h"
 #include "ui/UIManager.h"
+#include "world/customers/Customer.h"
 #include "world/orders/OrderManager.h"
 #include "world/paths/Movement.h"
 #include "world/places/OrderTarget.h"
@@ -42,6 +43,20 @@ void OrderTargetVariantSwitch::Describe(Class<OrderTargetVariantSwitch>& table) 
 }
 
 OrderTargetSlot* OrderTargetVariantSwitch::GetSlot() const { return OrderTargetSlot::FirstFree(orderTargetSlots); }
+
+OrderTarget* OrderTargetVariantSwitch::PlaceFor(const Customer& guest, OrderTarget* asked) {
+    const auto* const rack = asked ? asked->object->Get<OrderTargetVariantSwitch>() : nullptr;
+    if (!rack) return asked;
+    OrderTarget* best = asked;
+    for (const OrderTargetSlot* slot : rack->orderTargetSlots) {
+        OrderTarget* const place = slot ? slot->orderTarget.Get() : nullptr;
+        if (!place || place->key != guest.key || !place->object->IsActiveInHierarchy()) continue;
+        if (place->IsHeldBy(guest)) return place;
+        if (best == asked && place->GetCustomerTarget() == place && place->Capacity() >= guest.GroupSize())
+            best = place;
+    }
+    return best;
+}
 
 void OrderTargetVariantSwitch::SetKey(Vec3 setterPosition, Item* key, OrderTargetSlot& slot) {
     const auto index = static_cast<size_t>(std::find(keys.begin(), keys.end(), key) - keys.begin());

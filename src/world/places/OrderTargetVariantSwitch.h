@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 
+class Customer;
 class Item;
 class OrderTarget;
 class OrderTargetSlot;
@@ -12,6 +13,10 @@ class OrderTargetVariantSwitch : public Component {
 public:
     OrderTargetSlot* GetSlot() const;  // the first free one
     void SetKey(Vec3 setterPosition, Item* key, OrderTargetSlot& slot);
+
+    // Where a guest who is sent to `asked` should go. From the head of a switch's queue, that is a place with the
+    // guest's key which stands ready: it called its queue when it appeared, and will not call again.
+    static OrderTarget* PlaceFor(const Customer& guest, OrderTarget* asked);
 
     std::vector<Ref<Item>> keys;
     std::vector<Ref<OrderTarget>> orderTargetTemplates;  // one for each key

@@ -19,6 +19,7 @@ public:
     void Interact(PathWalker& walker, Callback onFinish) override;
 
     std::vector<Ref<Customer>> GetCustomersToCheckout() const;  // in the order of the lines
+    bool AnyCustomersToCheckout() const { return !GetCustomersToCheckout().empty(); }
     bool IsCheckoutLine(const OrderTarget* orderTarget) const;
     void UpdateQueue();  // every line calls its next guest
 

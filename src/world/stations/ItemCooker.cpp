@@ -55,7 +55,7 @@ void ItemCooker::OnFirstFrame() {
 // Its clock has ended with it, and would never come to let go of the dish or the operative.
 void ItemCooker::OnDeactivated() {
     if (!IsOccupied()) return;
-    if (holdOperativeForCooking && _operative) _operative->targetLock = false;
+    if (holdOperativeForCooking && _cook) _cook->targetLock = false;
     SetState(CookerState::Idle);
     Empty();
 }
@@ -147,6 +147,7 @@ void ItemCooker::Start(const CookerRecipe* recipe, SpriteRenderer* trigger) {
     _operative->RemoveInventoryItem(recipe->input);
     currentCookerRecipe = recipe;
     _triggerSprite = trigger;
+    _cook = _operative;
     _cooking = StartRoutine(Cook());
 }
 
@@ -161,10 +162,10 @@ Routine ItemCooker::Cook() {
         return NextFrame();
     };
 
-    if (holdOperativeForCooking) _operative->targetLock = true;
     ShowCooking();
     ChangeState(CookerState::Cooking);
     while (timer <= doneAt) {
+        if (holdOperativeForCooking && _cook) _cook->targetLock = true;  // anew, as a follow-up job breaks it
         ShowRaw(InverseLerp(0, doneAt, timer));
         co_await tick();
     }
@@ -193,18 +194,19 @@ Routine ItemCooker::Cook() {
 bool ItemCooker::Offer() {
     const bool fliesByItself = IsOfType(GetCookedItem(), ItemType::AutoServe);
     if (!fliesByItself) ShowItem(GetCookedItem());
-    if (!_operative) return false;
+    if (!_cook) return false;
 
-    const bool wasHeld = holdOperativeForCooking && std::exchange(_operative->targetLock, false);
+    if (holdOperativeForCooking) _cook->targetLock = false;
     if (!fliesByItself) {
-        if (wasHeld) _operative->AddTarget(GetStation(), true, true);
+        if (holdOperativeForCooking) _cook->AddTarget(GetStation(), true, true);
         return holdOperativeForCooking;
     }
-    if (_operative->HasTargetInSchedule(GetStation())) return false;
+    if (_cook->HasTargetInSchedule(GetStation())) return false;
 
-    const Ref<Item> dishInHand = _operative->virtualItem;  // it is busy elsewhere, and keeps that
+    const Ref<Item> dishInHand = _cook->virtualItem;  // it is busy elsewhere, and keeps that
+    _operative = _cook;
     Collect();
-    _operative->virtualItem = dishInHand;
+    _cook->virtualItem = dishInHand;
     return true;
 }
 

@@ -90,6 +90,7 @@ private:
     void AskForPatience() const;
 
     RoutineHandle _cooking;
+    Ref<Operative> _cook;  // who started it; others may look in meanwhile
     Ref<SpriteRenderer> _triggerSprite;
     float _triggerAlpha = 1;
     float _doneSoundTimer = 0;

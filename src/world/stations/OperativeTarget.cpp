@@ -188,8 +188,8 @@ void OperativeTarget::HideForWork() {
     if (!hideWhileWorking) return;
     _hiddenForWork = otherObjectsToHideWhileWorking;
     _hiddenForWork.emplace_back(object->Get<SpriteRenderer>());
-    for (SpriteRenderer* sprite : _hiddenForWork)
-        if (sprite) sprite->SetEnabled(false);
+    std::erase_if(_hiddenForWork, [](const SpriteRenderer* sprite) { return !sprite || !sprite->IsEnabled(); });
+    for (SpriteRenderer* sprite : _hiddenForWork) sprite->SetEnabled(false);
 }
 
 void OperativeTarget::ShowAfterWork() {

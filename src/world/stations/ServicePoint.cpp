@@ -116,6 +116,8 @@ OperativeTarget* ServicePoint::GetTarget() {
 
 void ServicePoint::SetCustomer(Customer* customer) { _customer = customer; }
 
+bool ServicePoint::TryAutoBill() { return autoBill && Guest() && !std::exchange(Guest()->paid, true); }
+
 bool ServicePoint::CheckIfConditionsMet() const {
     return std::ranges::all_of(object->GetAll<ServiceCondition>(), &ServiceCondition::CheckIfMet);
 }

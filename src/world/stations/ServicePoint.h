@@ -40,6 +40,7 @@ public:
 
     void SetCustomer(Customer* customer);
     void SelfClean(Callback onFinish = {});  // at once, by nobody and with nothing
+    bool TryAutoBill();  // with `autoBill`, its guest counts as having paid; false when nothing changed
     bool CheckIfConditionsMet() const;
 
     // The role that has to bring the first of these items that names one.

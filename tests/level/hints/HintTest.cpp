@@ -153,3 +153,53 @@ TEST_F(HintTest, TellsTheDesignerOfRecipesThatItCannotFollow) {
                                                         "Idle(Bun, ) output is empty. Check if ItemMaker is needed."}));
     EXPECT_THAT(DebugManager::errorLog, ElementsAre("There is no way to restock Shelf"));
 }
+
+TEST_F(HintTest, AGuestWithAKeyIsHelpedAtTheRackOrByTheCleaningThatBringsOneBack) {
+    Add("Key", "Station", R"("Item": {}, "KeySetter": {"variantSwitch": "Rack"}, "Stocker": {"initialCount": 1})");
+    things += R"({"name": "Rack", "tag": "BEACH", "from": "Places/Rack", "OrderTarget": {"queueTargets": ["Waiting1"]},
+        "OrderTargetVariantSwitch": {"keys": ["Key"], "orderTargetTemplates": ["@Places/Variant"], "orderTargetSlots": ["Pitch"]}},
+        {"name": "Pitch", "from": "Places/Slot", "position": [3, -3.6, -3.6], "OrderTargetSlot": {"queueTargets": ["Waiting1"]}})";
+    Open("ORDER | Baker | Tea | BEACH(key=Key)\nORDER | Painter | Tea | BEACH(key=Key)");
+    StepSeconds(3);
+    Customer& second = *M::OM()->customers.back();
+    EXPECT_EQ(Advice(second), "Key");
+
+    Work({"Key"});
+    const Ref<Customer> first = &AwaitOrderAt("Variant");
+    EXPECT_EQ(Advice(second), "Tea") << "for the guest in the only deckchair";
+    Work({"Tea", "Variant"});
+    Await("the payment", [&] { return first->paid; });
+    EXPECT_EQ(Advice(second), "Variant");
+}
+
+TEST_F(HintTest, GuestsWhoWaitForEachOthersRoomsGetNoHint) {
+    things =
+        R"({"name": "East", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6], "OrderTargetChangingRoom": {"queueTargets": ["Waiting1"]}},
+                {"name": "West", "from": "Places/HotelRoom", "position": [3, 0.6, 0.6], "OrderTargetChangingRoom": {"queueTargets": ["Waiting1"]}})";
+    Open("ORDER | Baker | Tea | East\nORDER | Painter | Tea | West");
+    Customer &baker = AwaitOrderAt("East"), &painter = AwaitOrderAt("West");
+    for (const auto& [guest, room] : {std::pair{&baker, "West"}, {&painter, "East"}}) {
+        guest->nextAction = CustomerAction::Occupy;
+        guest->StopAllRoutines();
+        guest->GoToOrderPoint(&Part<OrderTarget>(room), true);
+    }
+    ASSERT_TRUE(!baker.orderTarget && !painter.orderTarget);
+    EXPECT_EQ(Advice(baker), "");
+}
+
+TEST_F(HintTest, AutoplaySkipsTheStoryButPlaysTheDay) {
+    constexpr auto DAY = "INIT_PC | Mara\nORDER | Baker | Tea Bun | Table1 | 2\nORDER | Painter | Tea | Table1 | 2";
+    intro = "SPAWN | Bea | | Door | 500";
+    Boot();
+    int payments = 0;
+    M::EM()->CustomerPaid.Subscribe(&listener, [&] { ++payments; });
+    for (const bool duringTheStory : {true, false}) {
+        duringTheStory ? Load(DAY) : Start(DAY);
+        payments = 0;
+        M::DM()->ToggleAutoplay();
+        Await("both payments", [&] { return payments == 2; });
+        M::DM()->ToggleAutoplay();
+        intro.clear();
+    }
+    EXPECT_EQ(M::HM()->hintSpawnDelay, .5f);
+}

@@ -2,7 +2,9 @@
 
 #include "core/EventManager.h"
 #include "core/debug/DebugManager.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "world/actors/ActorStateManager.h"
+#include "world/places/Chair.h"
 
 namespace {
 
@@ -79,6 +81,34 @@ TEST_F(ActorTest, PlaysASequenceAndLoopsOnlyItsEnd) {
     }
     tam->PlaySequence({"wave(dlp)"}, true);
     EXPECT_FALSE(Playing().loop);
+}
+
+TEST_F(ActorTest, ShowsItsSitLegsOnlyWhileSeatedAndAtTheDepthOfTheSeat) {
+    LoadScene(R"([{"name": "Stool", "position": [3, 1, 7], "Chair": {}}])");
+    tam->sitLegs = Object::Create("Legs", tam->object)->Add<SpriteRenderer>();
+    tam->SetSkeleton(SkeletonType::Sit, false);
+    At<Chair>("Stool").Sit(*tam);
+    EXPECT_TRUE(tam->sitLegs->IsEnabled());
+    EXPECT_FLOAT_EQ(tam->sitLegs->object->Position().z, 7);
+    EXPECT_LT(tam->object->Position().z, 7);
+    tam->Idle();
+    EXPECT_FALSE(tam->sitLegs->IsEnabled());
+}
+
+using AnimatorSequencerTest = EngineTest;
+
+TEST_F(AnimatorSequencerTest, SetsOffOneAfterTheOther) {
+    WriteContent("resources/Lamp.controller.json", R"({"triggers": ["Light"],
+        "states": {"Dark": {"on": {"Light": "Lit"}}, "Lit": {"tracks": {"scale": [[0, 2]]}}}})");
+    LoadScene(R"([{"name": "A", "Animator": {"controller": "Lamp"}}, {"name": "B", "Animator": {"controller": "Lamp"}},
+        {"AnimatorSequencer": {"delay": 1, "animatorTriggers": [{"animator": "A", "trigger": "Light"},
+                                                                {"animator": "B", "trigger": "Light"}]}}])");
+    StepSeconds(.5);
+    for (const int lit : {0, 1, 2}) {
+        EXPECT_EQ(At("A").Scale().x, lit >= 1 ? 2 : 1) << lit;
+        EXPECT_EQ(At("B").Scale().x, lit >= 2 ? 2 : 1) << lit;
+        StepSeconds(1);
+    }
 }
 
 }  // namespace

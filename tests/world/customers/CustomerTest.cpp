@@ -4,6 +4,8 @@
 #include "level/timeline/Timeline.h"
 #include "world/actors/ClickableActor.h"
 #include "world/customers/StoryCustomer.h"
+#include "world/places/Chair.h"
+#include "world/places/OrderTargetOccupiable.h"
 
 namespace {
 
@@ -138,6 +140,78 @@ TEST_F(CustomerTest, ATapSendsAClickableActorHomeUntilTheGoalIsReached) {
     quill.OnClick();
     StepSeconds(1);
     EXPECT_TRUE(isAt(5));
+}
+
+TEST_F(CustomerTest, ARenewableGuestPaysForEveryRoundAndOrdersAtHerTable) {
+    changes = R"("Table2": {"OrderTargetTable": {"cleanable": false}})";
+    Open("ORDER | Baker Child | Tea | Table2(rnw=2)");
+    for (int round = 0; round < 2; ++round) {
+        EXPECT_TRUE(Serve("Tea", "Table2").followers[0]->actor->IsSitting());
+        PayAtTheTill();
+    }
+    AwaitEverybodyGone();
+    EXPECT_EQ(diary, "orders served consumes checkout pays orders served consumes checkout pays");
+}
+
+TEST_F(CustomerTest, AGuestWhoOutlastsTheScriptIsNoLongerRenewed) {
+    changes = R"("Table1": {"OrderTargetTable": {"satisfactionMode": "Freeze"}})";
+    Open("ORDER | Baker | Tea | Table1(rnw=2)");
+    Customer& guest = AwaitOrderAt("Table1");
+    M::LM()->currentTimeline->Destroy();
+    Step();
+    EXPECT_FALSE(guest.IsRenewable());
+    guest.PerformAction(CustomerAction::Leave);
+    AwaitEverybodyGone();
+}
+
+TEST_F(CustomerTest, WhereHeartsRestNoVisitSetsThemDraining) {
+    changes = R"("Table1": {"OrderTargetTable": {"satisfactionMode": "Freeze"}})";
+    Open("ORDER | Baker | Tea Bun | Table1");
+    const Customer& guest = AwaitOrderAt("Table1");
+    Work({"Table1", "Tea", "Table1"});
+    StepSeconds(2);
+    EXPECT_EQ(guest.satisfaction, 4);
+}
+
+TEST_F(CustomerTest, ARowThatIsPlayedOnTheWayToTheTableSeatsNobodyEarly) {
+    changes = R"("Table2": {"OrderTargetTable": {"cleanable": false}})";
+    Open(R"(ORDER | Painter | Tea | Table2
+            ORDER | Baker #b | Tea | Table1
+            ORDER | #b | Bun | Table2 | 300)");
+    Customer& guest = Serve("Tea", "Table1");
+    Await("the wait in the queue", [&] { return guest.isWaitingForQueuedOrder; });
+    Holder("Table2")->InstantLeave();
+    Step(5);
+    M::LM()->currentTimeline->customerQueuedOrderPlayed[guest.timelineId] = 1;
+    guest.CheckForQueuedOrder();
+    EXPECT_FALSE(guest.actor->IsSitting());
+
+    EXPECT_EQ(&AwaitOrderAt("Table2"), &guest);
+    EXPECT_TRUE(guest.actor->IsSitting() && guest.order->ContainsItemName("Bun"));
+}
+
+TEST_F(CustomerTest, WhoIsSentAwayFromAMealLeavesNoDishBehind) {
+    Open("ORDER | Baker | Tea | Table1");
+    Customer& guest = Serve("Tea", "Table1");
+    const SpriteRenderer& dish = *Part<OrderTargetOccupiable>("Table1").chairs[0]->dishRenderer;
+    ASSERT_TRUE(dish.IsEnabled());
+    guest.PerformAction(CustomerAction::ForcedLeave);
+    EXPECT_FALSE(dish.IsEnabled());
+}
+
+TEST_F(CustomerTest, SomebodyOfTheStoryOnARenewableRowThinksAgainAlsoWhenNotServed) {
+    changes = R"("Table1": {"children": [{"name": "Card"}], "OrderTargetTable": {"renewableThinking": true,
+        "actionObjects": [{"object": "Card", "actionType": "StoryCustomerRelease", "setAsActive": true}]}})";
+    Open("INIT_SC... | Bea | | Door\n ORDER | Bea | Tea | Table1(rnw=2)");
+    Customer& bea = AwaitOrderAt("Table1");
+    bea.SetSatisfaction(0);
+    Await("her second thoughts", [&] { return bea.CurrentAction() == CustomerAction::Think && bea.GetBubble(); });
+    EXPECT_TRUE(At("Card").IsActiveSelf());
+
+    Serve("Tea", "Table1");
+    Serve("Tea", "Table1");
+    Await("the end of her orders", [&] { return !bea.orderTarget; });
+    EXPECT_EQ(diary, "unserved served consumes served consumes");
 }
 
 }  // namespace

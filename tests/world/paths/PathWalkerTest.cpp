@@ -114,4 +114,20 @@ TEST_F(PathWalkerTest, FailsWithoutAWayAndWhenItsTargetVanishes) {
     EXPECT_EQ(tam->object->Position(), Vec3(9, 9, 9));
 }
 
+TEST_F(PathWalkerTest, CarriesOnWithoutALostParcelAndTakesAStepOfNoLengthInNoTime) {
+    Movement::Attach(*tam->movement, At("Parcel"));
+    At("Parcel").Destroy();
+    Send("End");
+    Walk();
+    EXPECT_EQ(outcome, "there");
+
+    const Vec3 here = tam->object->Position();
+    tam->movement->GoTo(
+        here, Dir::N, [this] { outcome += " again"; }, true, false, true, "walk");
+    Frame::Run(0);
+    tam->movement->OnUpdate();
+    EXPECT_EQ(outcome, "there again");
+    EXPECT_EQ(tam->object->Position(), here);
+}
+
 }  // namespace

@@ -1,8 +1,11 @@
 #include "world/customers/GuestTest.h"
 
+#include "core/debug/DebugManager.h"
+#include "data/balance/BalanceManager.h"
 #include "engine/queries/Collider.h"
 #include "world/places/Chair.h"
 #include "world/places/OrderTargetBoat.h"
+#include "world/places/OrderTargetParking.h"
 #include "world/places/OrderTargetSlot.h"
 #include "world/stations/Stocker.h"
 
@@ -19,8 +22,8 @@ constexpr auto HARBOUR = R"(
 
 constexpr auto BEACH = R"(
     {"name": "Rack", "tag": "BEACH", "from": "Places/Rack", "OrderTarget": {"queueTargets": ["Waiting1"]},
-     "OrderTargetVariantSwitch": {"keys": ["Key"], "orderTargetTemplates": ["@Places/Variant"], "orderTargetSlots": ["Slot"]}},
-    {"name": "Slot", "from": "Places/Slot", "position": [3, -3.6, -3.6], "OrderTargetSlot": {"queueTargets": ["Waiting1"]}},
+     "OrderTargetVariantSwitch": {"keys": ["Key"], "orderTargetTemplates": ["@Places/Variant"], "orderTargetSlots": ["Pitch"]}},
+    {"name": "Pitch", "from": "Places/Slot", "position": [3, -3.6, -3.6], "OrderTargetSlot": {"queueTargets": ["Waiting1"]}},
     {"name": "Key", "from": "Stations/Station", "position": [5, 3.9, 3.9], "SpriteRenderer": {"sprite": "Art/Cafe/Props/key"},
      "Item": {}, "KeySetter": {"variantSwitch": "Rack"}, "Stocker": {"initialCount": 1, "maxCount": 1}})";
 
@@ -171,13 +174,13 @@ TEST_F(VisitTest, AKeyPutsOutAPlaceWhichCleaningTakesAway) {
     Await("the wish", [] { return Holder("Waiting1") && Holder("Waiting1")->GetBubble(); });
     Work({"Key"});
     EXPECT_EQ(Part<Stocker>("Key").Count(), 0);
-    EXPECT_FALSE(Part<OrderTargetSlot>("Slot").IsFree());
+    EXPECT_FALSE(Part<OrderTargetSlot>("Pitch").IsFree());
 
     Serve("Tea", "Variant");
     AwaitEverybodyGone();
     Work({"Variant"});
     Await("the key", [] { return Part<Stocker>("Key").Count() == 1; });
-    EXPECT_TRUE(Part<OrderTargetSlot>("Slot").IsFree());
+    EXPECT_TRUE(Part<OrderTargetSlot>("Pitch").IsFree());
     EXPECT_EQ(diary, "orders served consumes pays");
 }
 
@@ -196,6 +199,120 @@ TEST_F(VisitTest, ASimpleServiceGivesTheHeartsBackAndSendsTheGuestOn) {
     PayAtTheTill();
     AwaitEverybodyGone();
     EXPECT_EQ(diary, "orders served helped orders consumes checkout pays");
+}
+
+TEST_F(VisitTest, AHotelRoomIsFreeForTheNextWhenItsGuestGivesUpOnTheWayThere) {
+    things = R"({"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6],
+                 "OrderTargetChangingRoom": {"queueTargets": ["Waiting1"]}})";
+    Open("ORDER | Baker | Tea | HOTEL\n ORDER | Painter | Tea | HOTEL");
+    StepSeconds(2);
+    Customer* const next = Holder("Waiting1");
+    Holder("Suite")->PerformAction(CustomerAction::ForcedLeave);
+    EXPECT_TRUE(next && Holder("Suite") == next);
+}
+
+TEST_F(VisitTest, WhoGivesUpAtTheTillDoesNotSoilTheRoomAgain) {
+    things = ROOMS;
+    Open("ORDER | Baker | Tea | HOTEL");
+    Customer& guest = Serve("Tea", "Suite");
+    AwaitPayer();
+    Work({"Suite"});
+    guest.SetSatisfaction(0);
+    AwaitEverybodyGone();
+    EXPECT_FALSE(Place("Suite").isDirty);
+}
+
+TEST_F(VisitTest, AFlawedHarbourHoldsNobodyUp) {
+    things = HARBOUR;
+    const std::pair<const char*, std::function<void()>> FLAWS[] = {
+        {"", [] { At("Catcher").SetPosition(At("Launcher").Position()); }},
+        {"Could not find distant boat catcher object", [] { At("Catcher").SetActive(false); }},
+        {"There is no parking for the boat Boat", [] { At("Harbour").SetActive(false); }},
+    };
+    for (const auto& [complaint, spoil] : FLAWS) {
+        SCOPED_TRACE(complaint);
+        Open("ORDER | Baker | Tea | BOAT");
+        spoil();
+        Serve("Tea", "Boat");
+        AwaitEverybodyGone();
+        EXPECT_EQ(diary, "orders served pays");
+        EXPECT_EQ(Join(std::exchange(DebugManager::errorLog, {}), "\n"), complaint);
+    }
+}
+
+TEST_F(VisitTest, ABoatWithoutABerthLetsTheLevelEndAndIsMooredEvenEmpty) {
+    things = HARBOUR;
+    Start("INIT_PC | Mara\n ORDER | Baker | Tea | BOAT");
+    Serve("Tea", "Boat");
+    At("Berth").SetActive(false);
+    AwaitResult();
+
+    Open("ORDER | Baker | Tea | BOAT");
+    Customer& guest = Serve("Tea", "Boat");
+    At("Berth").SetActive(false);
+    Await("the return", [] { return !Part<OrderTargetParking>("Harbour").orderTargets.empty(); });
+    guest.InstantLeave();
+    At("Berth").SetActive(true);
+    Await("the mooring", [] { return At("Boat").Position() == At("Berth").Position(); });
+}
+
+TEST_F(VisitTest, ASlotShowsItsPlaceAfterAnAnimationAndMayLetGoOfItEarly) {
+    WriteContent("resources/Unfolding.controller.json", R"({"triggers": ["on_spawn_trigger"], "states": {
+        "Folded": {"on": {"on_spawn_trigger": "Unfolding"}},
+        "Unfolding": {"tracks": {"Bundle:scale": [[0, 0], [2, 1]]}, "events": [[2, "OnSpawnAnimationEnd"]], "on": {"end": "Folded"}}}})");
+    things = BEACH;
+    things.insert(
+        things.find(R"("OrderTargetSlot": {)"),
+        R"("Animator": {"controller": "Unfolding"}, "children": [{"name": "Bundle", "SpriteRenderer": {}}], )");
+    Open("ORDER | Baker | Tea | BEACH(key=Key)");
+    auto& slot = Part<OrderTargetSlot>("Pitch");
+    slot.releaseBeforeConsume = true;
+    Work({"Key"});
+    const Ref<OrderTarget> variant = slot.orderTarget;
+    EXPECT_FALSE(variant->object->IsActiveSelf());
+    EXPECT_EQ(At<SpriteRenderer>("Bundle").sprite, variant->object->Get<SpriteRenderer>()->sprite);
+
+    Await("the unfolding", [&] { return variant->object->IsActiveSelf(); });
+    AwaitOrderAt("Variant");
+    EXPECT_FALSE(slot.IsFree());
+    Work({"Tea", "Variant"});
+    Step(2);
+    EXPECT_TRUE(slot.IsFree() && variant->customer);
+}
+
+TEST_F(VisitTest, APlaceThatStandsReadyIsTakenWithoutAnotherKey) {
+    things = BEACH;
+    Open("ORDER | Baker | Tea | BEACH(key=Key) | 10\n ORDER | Painter | Tea | BEACH(key=Key) | 20");
+    Work({"Key"});
+    for (const char* name : {"Baker", "Painter"}) {
+        Await(name, [&] { return Holder("Variant") && Holder("Variant")->genericName == name; });
+        AwaitOrderAt("Variant").SetSatisfaction(0);  // which leaves it clean, and out
+    }
+}
+
+TEST_F(VisitTest, AGuestWhoseNextOrderWasHeldBackShowsItsKeyInTheQueue) {
+    things = BEACH;
+    Open("ORDER | Baker #b | Tea | Table1\n ORDER | #b | Bun | BEACH(key=Key) | 20");
+    Customer& guest = Serve("Tea", "Table1");
+    Await("the wait", [&] { return guest.isWaitingForQueuedOrder; });
+    Await("the row", [&] { return !guest.isWaitingForQueuedOrder; });
+    ASSERT_TRUE(guest.GetBubble());
+    EXPECT_THAT(guest.GetBubble()->GetSprites(), testing::ElementsAre(At<SpriteRenderer>("Key").sprite));
+    Work({"Key"});
+    EXPECT_EQ(&AwaitOrderAt("Variant"), &guest);
+}
+
+TEST_F(VisitTest, ASimpleServiceIsEnjoyedSittingAndSurvivesItsGuest) {
+    things = R"({"name": "Barber", "from": "Places/Service", "position": [6, -2.4, -2.4], "Chair": {"direction": "W"},
+                 "OrderTargetSimple": {"seat": ".", "consumeAnimation": "read"}})";
+    Open("SIMPLE_SERVICE | Baker | | Barber");
+    Customer& guest = AwaitOrderAt("Barber");
+    EXPECT_TRUE(guest.actor->IsSitting());
+    Tap("Barber");
+    Await("the reading", [&] { return guest.actor->GetCurrentAnimationName() == "read"; });
+    guest.InstantLeave();
+    StepSeconds(M::BM()->GetValue("serviceConsumeTime", "Barber") + 1);
+    EXPECT_EQ(diary, "orders served");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core/config/MainConfig.h"
 #include "support/KitchenTest.h"
+#include "world/actors/Actor.h"
 #include "world/customers/Customer.h"
 #include "world/stations/CheckoutRegister.h"
 
@@ -73,4 +74,15 @@ TEST_F(CheckoutRegisterTest, HoldsTheDoorOpenWhileSomebodyLeaves) {
     EXPECT_TRUE(At("Ajar").IsActiveSelf());
     Await("the exit", [&] { return !guest; });
     EXPECT_FALSE(At("Ajar").IsActiveSelf());
+}
+
+TEST_F(CheckoutRegisterTest, ItsClerkWorksAlongAndDozesOffAfterwards) {
+    changes = R"("Till": {"Skeleton": {"rig": "Rigs/WrenS"}, "Actor": {"skeletons": {"Default": "Rigs/WrenS"}},
+                          "CheckoutRegister": {"animate": true}},)";
+    LineUpThree();
+    const Actor& clerk = At<Actor>("Till");
+    Tap("Till");
+    for (const char* animation : {"work", "idle", "sleep"})
+        Await(animation, [&] { return clerk.GetCurrentAnimationName() == animation; });
+    EXPECT_EQ(payments, 3);
 }

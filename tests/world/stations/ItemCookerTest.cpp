@@ -1,5 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
+#include "engine/widgets/controls/Slider.h"
 #include "support/KitchenTest.h"
 #include "world/customers/Customer.h"
 #include "world/orders/Order.h"
@@ -134,4 +135,32 @@ TEST_F(ItemCookerTest, ADishThatFliesNeedsNoCollectingAndDisturbsNoOtherWork) {
     Await("the waffle", [&] { return order->complete; });
     EXPECT_TRUE(order->success);
     EXPECT_EQ(Mara().virtualItem, ItemNamed("Milk"));
+}
+
+TEST_F(ItemCookerTest, HoldsWhoStartedItThroughAFollowUpAndAVisitByAnother) {
+    AddCooker("Oven", "", "Cake", R"("holdOperativeForCooking": true)");
+    Open("INIT_PC | Odo");
+    auto& station = Part<OperativeTarget>("Oven");
+    station.postInteractionTarget = &Part<OperativeTarget>("Tea");
+    Tap("Oven");
+    Tap("Bun");
+    AwaitState(CookerState::Cooking);
+    station.postInteractionTarget = nullptr;
+    M::LM()->GetOperativeByRole(OperativeRole::Helper1)->AddTarget(&station);
+    Work({});
+    EXPECT_EQ(Tray(), "Tea Cake Bun");
+}
+
+TEST_F(ItemCookerTest, ItsSliderFillsWhileItCooks) {
+    AddCooker("Oven", "", "Cake", R"("timeSlider": "Meter")");
+    things += R"({"name": "Meter", "Slider": {}})";
+    Open();
+    EXPECT_FALSE(At("Meter").IsActiveSelf());
+    Tap("Oven");
+    AwaitState(CookerState::Cooking);
+    StepSeconds(3);
+    EXPECT_TRUE(At("Meter").IsActiveSelf());
+    EXPECT_NEAR(At<Slider>("Meter").GetValue(), .75, .01);
+    AwaitState(CookerState::Done);
+    EXPECT_FALSE(At("Meter").IsActiveSelf());
 }

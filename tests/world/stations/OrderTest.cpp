@@ -104,3 +104,19 @@ TEST_F(OrderTest, ARestockingMinigameGivesItsStars) {
         EXPECT_EQ(Part<Stocker>("Shelf").Count(), count);
     }
 }
+
+TEST_F(OrderTest, ARenewedOrderForgetsTheMinigameThatWasLost) {
+    AddPuzzle();
+    things += Concat(R"({"name": "Turn", "Item": {"type": "Minigame"}, )", Launcher("coinBasedMinigame"), "},");
+    changes = R"("Table1": {"OrderTargetTable": {"paymentType": "Auto", "cleanable": false}})";
+    Open("ORDER | Baker | Turn | Table1(rnw=2)");
+    Customer& guest = AwaitOrderAt("Table1");
+    Tap("Table1");
+    PlayPuzzle(false);
+    EXPECT_TRUE(At<MinigameLauncher>("Turn").ActionIsFinished());
+
+    Await("the next order", [&] { return guest.order->active; });
+    guest.order->Populate({"Tea"});
+    Work({"Tea", "Table1"});
+    EXPECT_TRUE(guest.order->success);
+}

@@ -1,4 +1,8 @@
+#include "data/profile/PlayerProfile.h"
+#include "data/records/BoosterData.h"
+#include "engine/app/Frame.h"
 #include "engine/widgets/controls/Slider.h"
+#include "level/BoosterManager.h"
 #include "level/props/Stageable.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/KitchenTest.h"
@@ -53,4 +57,25 @@ TEST_F(ProgressPointTest, AnotherJobEndsTheWorkAndThatOfItsHelpers) {
     Work({"Pole"});
     EXPECT_NEAR(pole.progress, .5f, .01f);
     EXPECT_EQ(Tray(), "Tea Bun");
+}
+
+TEST_F(ProgressPointTest, ABoosterHelpsAlikeAtEveryFrameRate) {
+    Add("Pole", "ProgressPoint");
+    BoosterData tailwind;
+    tailwind.id = "tailwind";
+    tailwind.parameterValuePairs = {{Parameter::progressSpeed, .005f}};
+    for (const int framesASecond : {30, 144}) {
+        Open();
+        ProgressPoint& pole = Part<ProgressPoint>("Pole");
+        pole.Show(true);
+        Tap("Pole");
+        Await("the work", [&] { return pole.IsWorking(); });
+        M::PP()->AddBooster(tailwind.id, 1);
+        M::BoosterManager()->currentBooster = &tailwind;
+        M::BoosterManager()->ActivateCurrentBooster();
+        for (int frame = 0; frame < framesASecond; ++frame) Frame::Run(1. / framesASecond);
+        EXPECT_NEAR(pole.progress, .1 + 60 * .005, .01) << framesASecond;
+        M::BoosterManager()->RemoveBoosterFromGame(false);
+        M::BoosterManager()->currentBooster = nullptr;
+    }
 }

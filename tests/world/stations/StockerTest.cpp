@@ -1,6 +1,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "support/KitchenTest.h"
 #include "ui/UIManager.h"
+#include "world/stations/OperativeTarget.h"
 #include "world/stations/ServiceCondition.h"
 #include "world/stations/Stocker.h"
 
@@ -70,6 +71,14 @@ TEST_F(StockerTest, ShowsItsCountByBadgeOrByPictures) {
         for (const std::string name : {"Dry", "Low", "High"})
             EXPECT_EQ(At("Pot/" + name).IsActiveSelf(), name == picture) << count;
     }
+}
+
+TEST_F(StockerTest, ItsLastPieceDoesNotComeBackIntoSightAfterTheWork) {
+    AddStocker("Shelf", ">Tea", R"("initialCount": 1, "visibleWhenEmpty": false)");
+    Open();
+    Part<OperativeTarget>("Shelf").hideWhileWorking = true;
+    Work({"Shelf"});
+    EXPECT_FALSE(At<SpriteRenderer>("Shelf").IsEnabled());
 }
 
 using ServiceConditionTest = EngineTest;

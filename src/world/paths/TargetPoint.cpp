@@ -1,0 +1,11 @@
+#include "world/paths/TargetPoint.h"
+
+#include "engine/data/Class.h"
+#include "world/stations/OperativeTarget.h"
+
+template class Registered<TargetPoint>;
+
+void TargetPoint::Describe(Class<TargetPoint>& table) {
+    table.Field("target", &TargetPoint::target);
+    table.Field("followerTargets", &TargetPoint::followerTargets);
+}
