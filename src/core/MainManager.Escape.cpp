@@ -6,6 +6,7 @@
 #include "data/language/LangManager.h"
 #include "engine/app/App.h"
 #include "input/tutorials/TutorialManager.h"
+#include "level/LevelManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -55,7 +56,9 @@ void Go(const WayBack& way) {
 
 void AskBeforeGoing(const WayBack& way) {
     const LangManager& texts = *M::LANG();
-    M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), texts.Item(way.message),
+    const bool hasWon = way.from == ContentType::GamePlay && M::LM()->winIsSaved;
+    const std::string message = texts.Item(hasWon ? "escape_won_message" : way.message);
+    M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), message,
                                      texts.Item("ui_yes"), texts.Item("ui_no"));
 }
 

@@ -58,7 +58,7 @@ void LevelManager::Clear() {
         if (actor) actor->Destroy();
 
     previousTimelineType = TimelineType::None;
-    gameplayStarted = themeChanged = boosterWasUsed = storyBubble = minigameIsActive = false;
+    gameplayStarted = winIsSaved = themeChanged = boosterWasUsed = storyBubble = minigameIsActive = false;
     operatives = {};
     usedTogglables.clear();
     customersGoingToDespawn.clear();

@@ -186,8 +186,11 @@ void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks
 
 void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplete) {
     if (cutsceneOnJournal) return;
-    if (gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
-    M::PP()->CompleteLevel(levelName, forceComplete);
+    M::PP()->SaveAsOne([&] {
+        if (gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
+        M::PP()->CompleteLevel(levelName, forceComplete);
+    });
+    winIsSaved = gameplayStarted && IsLevelCompleted();
 }
 
 bool LevelManager::IsLevelCompleted() {
@@ -251,8 +254,9 @@ void LevelManager::Restart(bool removeHeartIfF2P) {
 }
 
 void LevelManager::BackToMainMenu() {
+    const bool costsLife = !winIsSaved;
     M::MM()->PlayContent(ContentType::MapMenu, M::MM()->GetContentType());
-    LoseLife();
+    if (costsLife) LoseLife();
 }
 
 void LevelManager::OnQuit() {

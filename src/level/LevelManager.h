@@ -73,7 +73,7 @@ public:
     bool IsLevelCompleted();
 
     void Restart(bool removeHeartIfF2P);  // loads the level again
-    void BackToMainMenu();                // leads to the map; in free-to-play it costs a life
+    void BackToMainMenu();                // leads to the map; in free-to-play it costs a life before a win
     void ForceTimelineFinish();           // for every change of content
 
     Ref<Timeline> currentTimeline;
@@ -82,6 +82,7 @@ public:
     TimelineType targetTimelineType = TimelineType::None;    // the parts before it are skipped
     TimelineType timelineTypeToFinishAfter = TimelineType::Summary;
     bool gameplayStarted = false;
+    bool winIsSaved = false;  // from then on, leaving the level costs nothing
     bool cutsceneOnJournal = false;  // one part is watched again: no life is lost, and nothing is recorded
     bool onCutsceneSkip = false;
     bool themeChanged = false;

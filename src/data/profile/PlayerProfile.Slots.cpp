@@ -78,7 +78,20 @@ bool PlayerProfile::MayWriteSlots() {
     return false;
 }
 
+void PlayerProfile::SaveAsOne(const std::function<void()>& changes) {
+    _holdsSavesBack = true;
+    try {
+        changes();
+    } catch (...) {
+        _holdsSavesBack = false;
+        throw;
+    }
+    _holdsSavesBack = false;
+    Save();
+}
+
 void PlayerProfile::Save(bool cleanFirst) {
+    if (_holdsSavesBack) return;
     if (MayWriteSlots()) {
         // A slot may have been read while the worksheet could not be, which has been fetched again since.
         for (const auto& slot : _slots)

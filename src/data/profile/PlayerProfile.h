@@ -67,6 +67,9 @@ public:
     void Save(bool cleanFirst = false);
     void ForcedSave(bool cleanFirst = false) { Save(cleanFirst); }
 
+    // Saves once, at the end, however often the changes ask for it: the store gets all of them or none.
+    void SaveAsOne(const std::function<void()>& changes);
+
     void InitSlots();                     // leaves one fresh slot without a name
     void ResetAll();                      // the same; saves and selects it
     void AddSlot(std::string_view name);  // while there is room; neither selects nor saves
@@ -347,6 +350,7 @@ private:
     std::vector<std::unique_ptr<Slot>> _slots;  // never empty
     int _selectedSlot = 0;
     bool _firstLaunch = true;
+    bool _holdsSavesBack = false;
     bool _toldOfMissingLevels = false;
     LocationTransition _locationTransition;
 };

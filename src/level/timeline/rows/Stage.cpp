@@ -7,6 +7,7 @@
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "level/timeline/TimelineEvent.h"
+#include "ui/Popup.h"
 #include "world/actors/Actor.h"
 #include "world/paths/Movement.h"
 #include "world/paths/Node.h"
@@ -44,7 +45,11 @@ void Mark::Seat(Actor& actor) const {
 
 namespace Stage {
 
-Object* Find(std::string_view name) { return name.empty() ? nullptr : Scenes::FindObject(name); }
+// Popups stay active while they are hidden, and their parts may bear any name.
+Object* Find(std::string_view name) {
+    if (name.empty()) return nullptr;
+    return Scenes::FindFirst([&](Object& object) { return object.name == name && !object.FindAbove<Popup>(); });
+}
 
 std::string Param(const C::TimelineParams& params, std::string_view key) {
     const auto param = params.find(key);
