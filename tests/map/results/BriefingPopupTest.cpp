@@ -20,7 +20,8 @@ protected:
     void SetUp() override {}
 
     void Open(const std::string& level, int difficulty = 0) {
-        Briefing().Open(level, difficulty, [this] { ++plays; }, [this] { ++backs; });
+        Briefing().Open(
+            level, difficulty, [this] { ++plays; }, [this] { ++backs; });
         Settle();
     }
     void OpenWithBoosters() {
@@ -38,8 +39,8 @@ protected:
     static std::string Marks() {
         const BriefingPopup& briefing = Briefing();
         std::string marks;
-        for (const BriefingStar* mark :
-             {briefing.stars[0], briefing.stars[1], briefing.stars[2], briefing.pointsMarker, briefing.critter, briefing.diamond}) {
+        for (const BriefingStar* mark : {briefing.stars[0], briefing.stars[1], briefing.stars[2], briefing.pointsMarker,
+                                         briefing.critter, briefing.diamond}) {
             marks += !mark->object->IsActiveInHierarchy() ? ' '
                      : mark->goalPanel->IsActiveSelf()    ? 'G'
                      : mark->icon->overrideSprite         ? 'W'
@@ -105,7 +106,7 @@ TEST_F(BriefingPopupTest, StaysClosedForAnUnknownLevelAndAnswersOnce) {
     StartAtRest();
     Open("7_7");
     EXPECT_FALSE(Briefing().isOpen);
-    EXPECT_THAT(log.warnings, testing::Contains(testing::HasSubstr("Level 7_7 not declared")));
+    EXPECT_THAT(DebugManager::warningLog, testing::Contains(testing::HasSubstr("Level 7_7 not declared")));
 
     Open("1_1");
     Briefing().Play();

@@ -23,7 +23,8 @@ TEST(StarFillTest, IsWholeOnlyForAWonStar) {
         int score;
         std::array<float, 3> fills;
     };
-    constexpr Case CASES[] = {{0, {0, 0, 0}}, {50, {.4f, 0, 0}}, {100, {1, 0, 0}}, {350, {1, 1, .6f}}, {400, {1, 1, 1}}};
+    constexpr Case CASES[] = {
+        {0, {0, 0, 0}}, {50, {.4f, 0, 0}}, {100, {1, 0, 0}}, {350, {1, 1, .6f}}, {400, {1, 1, 1}}};
     for (const auto& [score, fills] : CASES)
         for (int star = 0; star < 3; ++star)
             EXPECT_FLOAT_EQ(PremiumStarFill(star, score, {100, 200, 400}), fills[star]) << score << ", star " << star;
@@ -76,7 +77,8 @@ TEST_F(SummaryPopupTest, CountsUpToWhatWasSavedAndPaysOnlyForWhatIsNew) {
     EXPECT_TRUE(Summary().awards[0]->takenPrize->IsActiveSelf());
     EXPECT_TRUE(Summary().awards[3]->waitingPrize->IsActiveSelf());
     StepSeconds(WHOLE_SHOW);
-    EXPECT_THAT(FilledSlots(), ElementsAre(true, false, false, false, false)) << "the critter's diamond takes the first";
+    EXPECT_THAT(FilledSlots(), ElementsAre(true, false, false, false, false))
+        << "the critter's diamond takes the first";
     EXPECT_EQ(Summary().diamondCounter->Value(), 3);
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), 3);
 }
@@ -101,7 +103,8 @@ TEST_F(SummaryPopupTest, AnAdvertDoublesTheCoinsOnceAndWithinTheDailyLimit) {
     edition = FREE_TO_PLAY;
     Win(300);
     std::vector<std::function<void()>> rewards;
-    M::EM()->UserOptToWatchAd.Subscribe(&listener, [&](std::function<void()> reward, std::string) { rewards.push_back(reward); });
+    M::EM()->UserOptToWatchAd.Subscribe(&listener,
+                                        [&](std::function<void()> reward, std::string) { rewards.push_back(reward); });
     const int coins = M::PP()->GetVirtualCurrency();
     Summary().UserOptToWatchAd();
     Summary().UserOptToWatchAd();
@@ -118,7 +121,8 @@ TEST_F(SummaryPopupTest, AnAdvertDoublesTheCoinsOnceAndWithinTheDailyLimit) {
     for (const bool isOffered : {true, false}) {
         Win(300);
         EXPECT_EQ(Summary().doubleCoinsButton->IsActiveSelf(), isOffered);
-        while (M::PP()->GetDoubleCoinsAdsToday() < MainManager::Config->dailyDoubleCoinsAdsLimit) M::PP()->AddDoubleCoinsAdToday();
+        while (M::PP()->GetDoubleCoinsAdsToday() < MainManager::Config->dailyDoubleCoinsAdsLimit)
+            M::PP()->AddDoubleCoinsAdToday();
     }
 }
 
@@ -143,7 +147,7 @@ TEST_F(SummaryPopupTest, CanBeLeftAtOnceAndOnlyTheFirstWayOutCounts) {
 }
 
 TEST_F(SummaryPopupTest, ReplayBeginsTheLevelAgainAtItsIntro) {
-    intro = "WAIT | | | | 5";
+    intro = "ENDLEVEL | | | | 5";
     Win(100);
     Summary().Replay();
     Summary().Continue();
@@ -181,7 +185,7 @@ TEST_F(SummaryPopupTest, AMysteryLocationHasItsOwnInFreeToPlayAndFliesItsOwnDiam
 // Whenever the game is killed, the next start finds what the store held then.
 TEST_F(SummaryPopupTest, TheResultIsStoredInOneWriteAndNothingUpToTheMapChangesItsWorth) {
     edition = FREE_TO_PLAY;
-    outro = "WAIT | | | | 1";
+    outro = "ENDLEVEL | | | | 1";
     Finish(300);
     const std::string before = StoredSlot();
     const int coins = M::PP()->GetVirtualCurrency(), diamonds = M::PP()->GetPremiumCurrency();
