@@ -55,6 +55,7 @@ public:
 
     Items allItems;  // also those of earlier renewals
     Items itemsLeft;
+    Items itemsInFlight;  // of those left: a maker has sent them, and they have not landed yet
     int orderSize = 0;
     float timer = 0;                   // seconds that the guest has waited for it at this place
     bool timeTresholdReached = false;  // it is on the register's list of long-awaiting orders

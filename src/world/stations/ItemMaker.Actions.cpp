@@ -20,9 +20,10 @@
 namespace {
 
 // While it flew, the guest may have left, or got the same from somebody else.
-void ServeLandedItem(Operative* operative, Customer* guest, Item* item) {
-    Order* const order = guest ? guest->order.get() : nullptr;
-    if (!order || !order->active || !Holds(order->itemsLeft, item)) return;
+void ServeLandedItem(Operative* operative, Order* order, Item* item) {
+    if (!order) return;
+    order->itemsInFlight.erase(std::ranges::find(order->itemsInFlight, item, &Ref<Item>::Get));
+    if (!order->active || !Holds(order->itemsLeft, item)) return;
     if (order->IsQuick()) order->isFullOrder = true;
     order->ServeSingleItem(operative, item);
 }
@@ -106,11 +107,13 @@ void ItemMaker::AddItemToInventory(const Step& step) {
 }
 
 void ItemMaker::SendAutoServeItem(const Step& step) {
-    if (!step.customer) return;
+    const Ref<Order> order = step.customer ? step.customer->order.get() : nullptr;
+    if (!order) return;
+    order->itemsInFlight.push_back(step.output);
     const OrderTarget* const place = step.customer->orderTarget;
     const Object& goal = place && place->autoServeFlyingTarget ? *place->autoServeFlyingTarget : *step.customer->object;
     ItemFlights::Fly(step.output->GetInventorySprite(), *object, goal,
-                     [operative = _operative, step] { ServeLandedItem(operative, step.customer, step.output); });
+                     [operative = _operative, order, item = step.output] { ServeLandedItem(operative, order, item); });
 }
 
 void ItemMaker::WarnOfFullTray() const {

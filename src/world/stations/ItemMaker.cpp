@@ -24,8 +24,10 @@ ItemCooker* GetTargetCooker(const Item* input) {
 }
 
 Customer* GetTargetCustomer(const Item* item) {
-    for (Customer* guest : M::OM()->customers)
-        if (guest && guest->order && guest->order->active && Holds(guest->order->itemsLeft, item)) return guest;
+    for (Customer* guest : M::OM()->customers) {
+        const Order* const order = guest ? guest->order.get() : nullptr;
+        if (order && order->active && order->GetItemCount(item) > CountOf(order->itemsInFlight, item)) return guest;
+    }
     return nullptr;
 }
 

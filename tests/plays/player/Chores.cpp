@@ -27,6 +27,7 @@ constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveMinimumStockerValue", &Aims::keepStocksFull},
     {"SideObjectiveMinimumStockerValue", &Aims::leaveTheLast},
     {"SideObjectivesEarnNBonusesOfType", &Aims::gatherAtTill},
+    {"SideObjectiveMoveBeforeTimeout", &Aims::keepMoving},
 };
 
 Taps TapsOn(const Cookbook::Route& route) {
@@ -41,10 +42,22 @@ bool IsHelpers(const OperativeTarget& station) {
     return station.Role() != OperativeRole::Main && M::LM()->GetOperativeByRole(station.Role());
 }
 
+// A dish that is made of another, and is not among those at hand, begins as that other.
+Dishes AsFetched(Dishes dishes, Dishes atHand) {
+    for (const Item*& dish : dishes)
+        if (!TakeOne(atHand, dish) && Cookbook::BaseOf(dish)) dish = Cookbook::BaseOf(dish);
+    return dishes;
+}
+
+bool IsMadeByHelper(const Item* dish) {
+    const Cookbook::Route route = Cookbook::RouteTo(dish);
+    return !route.empty() && IsHelpers(*route.front());
+}
+
 Dishes AllWanted(const Forecast& forecast) {
     Dishes wanted;
     for (const Wish& order : forecast.orders) wanted.insert(wanted.end(), order.dishes.begin(), order.dishes.end());
-    return wanted;
+    return AsFetched(wanted, forecast.tray);
 }
 
 Dishes StillToMake(const Forecast& forecast) {
@@ -108,6 +121,54 @@ Taps AnswerCall(const Situation& now) {
 
 Taps SendHelperToClean(const Situation& now) { return FirstNotLinedUp<true>(now.glance.dirtyPlaces, now); }
 
+// The helper goes on to a dish's later stations unasked.
+Taps SendHelperToMake(const Situation& now) {
+    if (now.forecast.traySize - now.forecast.fullestTray <= std::ssize(now.forecast.fromHelpers)) return {};
+    for (const Item* dish : StillToMake(now.forecast)) {
+        if (Cookbook::CookerOf(dish) || !IsMadeByHelper(dish)) continue;
+        const OperativeTarget* const first = Cookbook::RouteTo(dish).front();
+        if (!now.glance.IsLinedUp(first)) return {first->object};
+    }
+    return {};
+}
+
+Taps SendHelperToServe(const Situation& now) {
+    for (const Wish& order : now.forecast.orders)
+        if (IsHelpers(*order.station) && std::ranges::all_of(order.dishes, &Item::NeedsNoCarrying))
+            return {order.station->object};
+    return {};
+}
+
+// Turns what is on the tray into the dish that is wanted.
+Taps Finish(const Situation& now) {
+    Dishes spare = now.forecast.tray;
+    for (const Wish& order : now.forecast.orders) {
+        for (const Item* dish : order.dishes) {
+            if (TakeOne(spare, dish) || !TakeOne(spare, Cookbook::BaseOf(dish))) continue;
+            if (const Taps taps = TapsToMake(dish, now); !taps.empty()) return {taps.back()};
+        }
+    }
+    return {};
+}
+
+// What flies to its guest needs no room on the tray.
+Taps Fling(const Situation& now) {
+    for (const Item* dish : AllWanted(now.forecast))
+        if (dish->type == ItemType::AutoServe) return TapsToMake(dish, now);
+    return {};
+}
+
+Taps Build(const Situation& now) {
+    return now.glance.building && now.glance.jobs.empty() ? Taps{now.glance.building->object} : Taps{};
+}
+
+// A full stock refuses, but the walk there counts.
+Taps Potter(const Situation& now) {
+    const auto stocks = Cookbook::Stocks();
+    if (!now.aims.keepMoving || !now.glance.jobs.empty() || stocks.empty()) return {};
+    return TapsOn(Cookbook::RouteToRefill(*stocks.front()));
+}
+
 Taps TakeMoney(const Situation& now) {
     for (const Wish& bill : now.glance.bills)
         if (!now.glance.IsLinedUp(bill.station)) return {bill.station->object};
@@ -137,7 +198,7 @@ Taps Fetch(const Situation& now) {
     int room = forecast.Room();
     bool isRoomAwaited = false;  // then only orders that are begun may take any, for they will free it
     for (const Wish& order : forecast.orders) {
-        Dishes missing = order.dishes;
+        Dishes missing = AsFetched(order.dishes, spare);
         std::erase_if(missing, [&](const Item* dish) { return TakeOne(spare, dish) || TakeOne(coming, dish); });
         const bool isLargerThanTray = std::ssize(order.dishes) > forecast.traySize;
         const bool fits = std::ssize(missing) <= room || (isLargerThanTray && room > 0);
@@ -145,7 +206,7 @@ Taps Fetch(const Situation& now) {
         isRoomAwaited |= !fits && std::ssize(Without(forecast.tray, AllWanted(forecast))) == 0;
         if (!fits || (isRoomAwaited && !isBegun)) continue;
         for (const Item* dish : missing)
-            if (Taps taps = Cookbook::CookerOf(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
+            if (Taps taps = Cookbook::CookerOf(dish) || IsMadeByHelper(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
         room -= std::ssize(missing);  // kept for what has yet to be cooked
     }
     return {};
@@ -213,7 +274,7 @@ Taps ThrowAway(const Situation& now) {
 }
 
 constexpr Chore SIDE_CHORES[] = {ChaseIntruder, EmptyCooker<true>, StartCooker<true>,
-                                 PickUpFind,    AnswerCall<true>,  SendHelperToClean};
+                                 SendHelperToServe, SendHelperToMake, PickUpFind, AnswerCall<true>, SendHelperToClean};
 
 constexpr Chore MAIN_CHORES[] = {
     EmptyCooker<false>,
@@ -222,12 +283,16 @@ constexpr Chore MAIN_CHORES[] = {
     Serve,
     CleanIfPressing,
     AnswerCall<false>,
+    Finish,
+    Fling,
     Fetch,
     ServeWhatIsThere,
     WithTimeToSpare<TakeMoneyUnlessMoreAreComing>,
     WithTimeToSpare<Clean>,
     WithTimeToSpare<Refill>,
     ThrowAway,
+    Build,
+    Potter,
 };
 
 }  // namespace

@@ -14,6 +14,7 @@ struct Aims {
     bool keepStocksFull = false;
     bool leaveTheLast = false;  // of every stock
     bool gatherAtTill = false;
+    bool keepMoving = false;
 };
 
 // All that goes into the choice of the next taps.

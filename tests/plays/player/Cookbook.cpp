@@ -43,6 +43,13 @@ ItemCooker* Cookbook::CookerOf(const Item* item) {
     return nullptr;
 }
 
+const Item* Cookbook::BaseOf(const Item* dish) {
+    for (const ItemMaker* maker : M::LM()->itemMakers)
+        if (const Recipe* recipe = IsOpen(maker) ? maker->RecipeGiving(dish) : nullptr)
+            return recipe->input && recipe->input->IsReal() ? recipe->input.Get() : nullptr;
+    return nullptr;
+}
+
 // A stock is filled by whoever makes the item on its own object.
 Cookbook::Route Cookbook::RouteToRefill(const Stocker& stock) {
     Route route = RouteTo(stock.object->Get<Item>());

@@ -25,7 +25,12 @@ Forecast::Forecast(const Glance& glance)
     for (const ItemCooker* cooker : M::LM()->itemCookers)
         if (cooker && cooker->currentCookerRecipe && cooker->currentSate != CookerState::Burned)
             cooking.push_back(cooker->currentCookerRecipe->output);
-    for (OperativeTarget* station : glance.helpersJobs) Visit(*station, fromHelpers);
+    for (OperativeTarget* station : glance.helpersJobs) {
+        _inHand = station->Worker()->virtualItem;
+        Serve(*station);
+        for (; station; station = station->postInteractionTarget) Visit(*station, fromHelpers);
+    }
+    for (const Item* dish : glance.inTheAir) Fling(dish);
 
     const Operative* const main = M::LM()->GetMainOperative();
     _inHand = main ? main->virtualItem.Get() : nullptr;  // the bubble over her shows it
@@ -52,6 +57,14 @@ void Forecast::Serve(const OperativeTarget& station) {
     if (order->dishes.empty()) orders.erase(order);
 }
 
+void Forecast::Fling(const Item* dish) {
+    for (auto order = orders.begin(); order != orders.end(); ++order) {
+        if (!TakeOne(order->dishes, dish)) continue;
+        if (order->dishes.empty()) orders.erase(order);
+        return;
+    }
+}
+
 void Forecast::Visit(OperativeTarget& station, Dishes& onto) {
     const auto hasInput = [&](const Recipe& recipe) {
         return !recipe.input || recipe.input == _inHand || TakeOne(tray, recipe.input);
@@ -75,6 +88,8 @@ void Forecast::Visit(OperativeTarget& station, Dishes& onto) {
         _stockChanges[refilled] += refilled->incrementValue;
     } else if (recipe->output->IsReal()) {
         onto.push_back(recipe->output);
+    } else if (recipe->output->type == ItemType::AutoServe) {
+        Fling(recipe->output);
     } else {
         _inHand = recipe->output;
     }

@@ -22,6 +22,7 @@ struct Forecast {
 private:
     void Visit(OperativeTarget& station, Dishes& onto);
     void Serve(const OperativeTarget& station);
+    void Fling(const Item* dish);
 
     std::map<const Stocker*, int> _stockChanges;
     const Item* _inHand = nullptr;  // a dish in the making

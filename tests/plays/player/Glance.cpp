@@ -15,10 +15,12 @@
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
 #include "world/places/KeySetter.h"
+#include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
 #include "world/places/OrderTargetSlot.h"
 #include "world/stations/CheckoutRegister.h"
 #include "world/stations/OrderTerminal.h"
+#include "world/stations/ProgressPoint.h"
 #include "world/stations/Stocker.h"
 
 namespace {
@@ -65,6 +67,8 @@ void ReadBubble(Glance& glance, Customer& guest, const Bubble& bubble) {
 
 void LookAtGuests(Glance& glance, const Glance& last) {
     for (Customer* guest : Scenes::FindAll<Customer>()) {
+        if (guest->ignoreHint) continue;  // the story has asked that they be left alone
+        if (guest->order) std::ranges::copy(guest->order->itemsInFlight, std::back_inserter(glance.inTheAir));
         const auto remembered =
             std::ranges::find(last.orders, guest, [](const Wish& wish) { return wish.guest.Get(); });
         if (const Bubble* bubble = BubbleOver(*guest->object)) {
@@ -87,6 +91,8 @@ void LookAtPlace(Glance& glance) {
     for (const OrderTarget* place : Scenes::FindAll<OrderTarget>())
         if (auto* station = place->NeedsCleaning() ? place->object->Get<OperativeTarget>() : nullptr)
             if (station->IsActiveAndEnabled()) glance.dirtyPlaces.push_back(station);
+    for (ProgressPoint* point : Scenes::FindAll<ProgressPoint>())
+        if (point->progress < 1) glance.building = point;
     for (const Critter* critter : Scenes::FindAll<Critter>())
         if (CanBeTapped(*critter->object)) glance.finds.push_back(critter->object);
     for (const HiddenObject* thing : Scenes::FindAll<HiddenObject>())

@@ -39,6 +39,9 @@ struct Glance {
     std::vector<const Object*> finds;      // Skipper, and what else is hidden
     std::vector<const Object*> intruders;  // who stand where they should not
 
+    OperativeTarget* building = nullptr;  // long work that is not finished
+
+    Dishes inTheAir;
     Dishes tray;
     int traySize = 0;
     std::vector<OperativeTarget*> jobs, helpersJobs;  // the stations that blink, in the order of the taps

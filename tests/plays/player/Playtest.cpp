@@ -15,6 +15,7 @@
 #include "meta/economy/PaymentPopup.h"
 #include "plays/player/Player.h"
 #include "ui/UIManager.h"
+#include "world/customers/Customer.h"
 
 namespace {
 
@@ -116,7 +117,7 @@ Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& aft
     Outcome outcome;
     Player player(round.pace);
     const Tracked listener;
-    M::EM()->CustomerTimeout.Subscribe(&listener, [&] { ++outcome.guestsLost; });
+    M::EM()->CustomerTimeout.Subscribe(&listener, [&](OrderTarget*, Customer* guest) { outcome.guestsLost += !guest->ignoreHint; });
     M::EM()->TimelineFinished.Subscribe(&listener, [&] { outcome.ended = true; });
     for (; !outcome.ended && outcome.seconds < LONGEST_LEVEL; outcome.seconds += Frame::FIXED_STEP) {
         player.Act();

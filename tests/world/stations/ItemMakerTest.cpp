@@ -82,6 +82,20 @@ TEST_F(ItemMakerTest, SendsFlyingDishesToTheGuestWhoWantsThem) {
     EXPECT_FALSE(order->success);
 }
 
+TEST_F(ItemMakerTest, ADishThatIsSentWhileAnotherFliesGoesToTheNextGuest) {
+    AddItem("Balloon", ItemType::AutoServe);
+    AddMaker("Pump", ">Balloon");
+    Open("ORDER | Baker | Balloon | Table1\nORDER | Fisher | Balloon | Table2");
+    const std::shared_ptr<Order> first = AwaitOrderAt("Table1").order, second = AwaitOrderAt("Table2").order;
+
+    Tap("Pump");
+    Await("the first to fly", [&] { return !first->itemsInFlight.empty(); });
+    Tap("Pump");
+    Await("the second to fly", [&] { return !second->itemsInFlight.empty(); });
+    EXPECT_FALSE(first->complete);
+    Await("both to land", [&] { return first->success && second->success; });
+}
+
 TEST_F(ItemMakerTest, TakesStockAtOnceButForADishOnlyWhenThatIsFinished) {
     AddItem("Milk", ItemType::Virtual);
     AddItem("Cocoa");
