@@ -10,7 +10,7 @@ set -euo pipefail
 source "$(dirname "$0")/build.sh"
 cd "$ROOT"
 
-BUILT_PLACES=12  # their numbers, as one character class
+BUILT_PLACES=123  # their numbers, as one character class
 
 refuse() { echo "playtest.sh: $1" >&2; exit 2; }
 
