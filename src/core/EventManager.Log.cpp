@@ -16,7 +16,7 @@
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"
 #include "level/timeline/TimelineEvent.h"
-#include "map/LocationMarker.h"
+#include "map/overview/LocationMarker.h"
 #include "meta/achievements/Achievement.h"
 #include "meta/collectibles/Collectible.h"
 #include "presentation/bubbles/BubbleSpeaker.h"

@@ -34,6 +34,8 @@ void MainManager::PlayContent(ContentType content, ContentType sourceContent, bo
     M::TutorialManager()->ForceFinishCurrentTutorial();
     if (_isLoadingScene) return;  // a popup played another content as it closed
 
+    const bool showsScore = content == ContentType::MapMenu && sourceContent == ContentType::GamePlay;
+    if (!showsScore) LevelManager::currentLevelScoreAnimationData.Reset();
     ClearTimeFlags();
     TimeScaleUpdate();
     AnnounceCredits(content, sourceContent);
@@ -44,7 +46,6 @@ void MainManager::PlayContent(ContentType content, ContentType sourceContent, bo
 void MainManager::PlayContent(ContentType content, ContentType sourceContent, std::string level, bool onReplayable) {
     SetLevelID(level);
     currentLevelStageReplayable = onReplayable;
-    LevelManager::currentLevelScoreAnimationData.Reset();
     PlayContent(content, sourceContent);
 }
 

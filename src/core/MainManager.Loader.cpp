@@ -15,7 +15,6 @@
 #include "level/LevelManager.h"
 #include "level/themes/ThemeManager.h"
 #include "map/chapters/ChapterPopup.h"
-#include "map/NavbarPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
@@ -56,12 +55,6 @@ void ResetInterface() {
     ui.HideMenus();
     ui.OnLoadGameContent();
     ui.loadingMenu->Enable();
-}
-
-void ClearMap() {
-    const UIManager& ui = *M::UI();
-    ui.chapterPopup->ClearChapters();
-    if (ui.navbarPopup->buttonsInitialized) ui.navbarPopup->ClearLevelButtons();
 }
 
 }  // namespace
@@ -120,7 +113,7 @@ Routine MainManager::LoadContent() {
         const std::string scene = C::IF_ENABLE_FREE_TO_PLAY ? menu->freeToPlay : menu->premium;
         co_await LoadSceneWithoutBar(scene);
     } else if (PlaysCurrentLevel(_contentType)) {
-        ClearMap();
+        M::UI()->chapterPopup->ClearChapters();
         co_await LoadLevel();
     } else if (_contentType == ContentType::CutsceneIntro) {
         co_await LoadCutscene(INTRO_LEVEL_ID);

@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/ContentType.h"
@@ -84,7 +85,7 @@ public:
 
     ContentType GetContentType() const { return _contentType; }
     int ContentTypeIndex() const { return static_cast<int>(_contentType); }
-    void SetContentType(ContentType content) { _contentType = content; }
+    void SetContentType(ContentType content) { _sourceContentType = std::exchange(_contentType, content); }  // no load
     ContentType GetSourceContentType() const { return _sourceContentType; }
     bool IsLoadingScene() const { return _isLoadingScene; }  // from the fade-out on
     bool IsBetweenContents() const;  // loading, or on the way from the main menu to the map, which loads nothing

@@ -215,6 +215,7 @@ void LevelManager::ShowResult() {
 
 // The summary's way out calls `StartNextTimeline`.
 void LevelManager::OnLevelCompleted() {
+    currentLevelScoreAnimationData.seenSummary = true;
     const std::string location = ToText(M::MM()->LocationNo());
     const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
     if (C::IF_ENABLE_FREE_TO_PLAY && levelData->type == C::MYSTERY_LOCATION_TAG)

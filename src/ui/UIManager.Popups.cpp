@@ -4,10 +4,11 @@
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "map/chapters/ChapterPopup.h"
-#include "map/EnvironmentPopup.h"
-#include "map/NavbarPopup.h"
-#include "map/PreviousGameInfoPopup.h"
+#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/journal/StoryJournalPopup.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/overview/LevelPopup.h"
+#include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
@@ -86,6 +87,7 @@ constexpr PopupField POPUPS[] = {
     Row<&UIManager::saveChoicePopup>("saveChoicePopup", Role::Listed),
     Row<&UIManager::storyJournalPopup>("storyJournalPopup", Role::Listed),
     Row<&UIManager::codePopup>("codePopup", Role::Listed),
+    Row<&UIManager::levelPopup>("levelPopup", Role::Listed),
     Row<&UIManager::minigamePopup1024x768>("minigamePopup1024x768", Role::Minigame),
     Row<&UIManager::shopPopup>("shopPopup", Role::Held),
     Row<&UIManager::descriptionPopup>("descriptionPopup", Role::Held),

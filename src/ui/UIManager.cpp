@@ -9,7 +9,7 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/TextureImage.h"
 #include "input/ButtonBlocker.h"
-#include "map/MapMenu.h"
+#include "map/overview/MapMenu.h"
 #include "meta/achievements/StoryAchievementsMenu.h"
 #include "meta/collectibles/CollectiblesMenu.h"
 #include "meta/economy/CurrencyCanvas.h"

@@ -34,6 +34,7 @@ class EnvironmentPopup;
 class FlyingCanvas;
 class IngameMenu;
 class LanguagePopup;
+class LevelPopup;
 class LoadingDim;
 class LoadingMenu;
 class MainMenu;
@@ -195,6 +196,7 @@ public:
     Ref<SaveChoicePopup> saveChoicePopup;
     Ref<StoryJournalPopup> storyJournalPopup;
     Ref<CodePopup> codePopup;
+    Ref<LevelPopup> levelPopup;
     Ref<MinigamePopup> minigamePopup1024x768;
 
     // Their owners initialise these.

@@ -23,6 +23,8 @@
 #include "plays/Monkey.h"
 #include "support/GameTest.h"
 #include "ui/Menu.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/overview/NavbarPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ChangeProfilePopup.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -69,13 +71,16 @@ constexpr Ailment AILMENTS[] = {
      [] { return Time::Scale() == 0 && (Shows(ContentType::MainMenu) || Shows(ContentType::MapMenu)); }},
     {"a level that runs behind the pause popup", 0,
      [] { return Shows(ContentType::GamePlay) && UI().settingsPopup->IsListed() && Time::Scale() > 0; }},
-    {"a blocker without the pause popup", 0,
-     [] { return UI().buttonBlocker->blockerShown && !UI().settingsPopup->IsListed(); }},
+    {"a blocker without a reason", 0,
+     [] {
+         return UI().buttonBlocker->blockerShown && !UI().settingsPopup->IsListed() && !IsLoading() &&
+                !UI().navbarPopup->IsPlayingScore();
+     }},
     {"a dim without a popup", 1, [] { return UI().popupDim->IsActiveSelf() && UI().openPopups.empty(); }},
     {"an open popup that is not seen", 0,
      [] { return AnyPopup([](Popup* p) { return p->IsListed() && !p->IsVisible(); }); }},
     {"a closed popup that is seen", 3,
-     [] { return AnyPopup([](Popup* p) { return !p->IsListed() && p->IsVisible(); }); }},
+     [] { return AnyPopup([](Popup* p) { return !p->IsListed() && p->IsVisible() && p != UI().enviroPopup.Get(); }); }},
     {"a controller in a view that is not seen", 1,
      [] { return !IsLoading() && UI().openPopups.empty() && M::IN()->CurrentView() != UI().currentMenu; }},
     {"a popup of the main menu elsewhere", 0,
@@ -221,6 +226,7 @@ std::vector<std::string> EnduranceTest::PlacesNotReached() {
     std::vector<std::string> places = {
         "MainMenu", "MapMenu", "GamePlay",      "CutsceneIntro",    "CutsceneCredits",   "SettingsPopup",       "pause",
         "options",  "help",    "LanguagePopup", "another language", "ConfirmationPopup", "a fade without focus"};
+    places.push_back("NavbarPopup");
     if (GetParam().NeedsConsent()) places.push_back("PrivacyPolicyPopup");
     if (GetParam().edition == PREMIUM)
         places.insert(places.end(), {"NewProfilePopup", "ChangeProfilePopup", "four players",

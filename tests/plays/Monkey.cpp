@@ -39,7 +39,7 @@ const Whim WHIMS[] = {
     {{"Profile", "New", "Accept", "ToMainMenu", "MapMenu/Back", "Scene/Skip", "Yes"},
      800,
      [] { return C::IF_ENABLE_FREE_TO_PLAY || !M::PP()->AvailableSlots(); }},
-    {{"Play", "PlayLevel", "Pause", "Options"}, 150},
+    {{"Play", "Marker1/Visit", "Buttons/1_1", "Pause", "Options"}, 150},
     {{"Settings", "Credits", "Map", "Yes", "MapMenu/Back", "Scene/Skip"},
      300,
      [] { return M::MM()->GetContentType() == ContentType::CutsceneCredits; }},

@@ -8,7 +8,7 @@
 #include "data/profile/LevelData.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/TextInput.h"
-#include "ui/Popup.h"
+#include "map/overview/LevelPopup.h"
 #include "ui/UIManager.h"
 
 template class Registered<CommonDebugPanel>;
@@ -47,6 +47,7 @@ constexpr PanelButton<Panel> BUTTONS[] = {
     {"mainMenuButton", &Panel::mainMenuButton, [](Panel&) { Play(ContentType::MainMenu); }},
     {"mapMenuButton", &Panel::mapMenuButton, [](Panel&) { Play(ContentType::MapMenu); }},
     {"journalButton", &Panel::journalButton, [](Panel&) { M::UI()->journalPopup->Open(); }},
+    {"levelListButton", &Panel::levelListButton, [](Panel&) { M::UI()->levelPopup->Open(); }},
     {"introButton", &Panel::introButton, [](Panel&) { Play(ContentType::CutsceneIntro); }},
     {"outroButton", &Panel::outroButton, [](Panel&) { Play(ContentType::CutsceneOutro); }},
     {"creditsButton", &Panel::creditsButton, [](Panel&) { Play(ContentType::CutsceneCredits); }},

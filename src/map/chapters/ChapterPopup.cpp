@@ -11,7 +11,7 @@
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
-#include "map/PreviousGameInfoPopup.h"
+#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/chapters/SeasonPanel.h"
 #include "map/results/BriefingPopup.h"

@@ -14,6 +14,8 @@ public:
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
     Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
 
+    void DailyCheck() {}  // for the map; no day is counted yet
+
     std::string testDateNow;  // "24/12/2026"
 
 protected:

@@ -31,6 +31,9 @@ void ShopPopup::OpenMainShopCurrency() {
     SetOnTop();
 }
 
+// It has no pages yet, so no screen has a button that leads here.
+void ShopPopup::OpenUpgradesShop(std::string_view, int, Popup*) { OpenMainShopCurrency(); }
+
 void ShopPopup::OpenLifesShop() {
     const MainConfig& config = *MainManager::Config;
     const bool hasNone = M::PP()->GetLifes() <= 0 && !M::PP()->HasInfiniteLifes();

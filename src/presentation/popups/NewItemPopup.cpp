@@ -7,21 +7,15 @@
 
 template class Registered<NewItemPopup>;
 
-namespace {
-
-constexpr float BADGE_HEIGHT = .65f;  // units above the thing
-
-}  // namespace
-
 void NewItemPopup::Describe(Class<NewItemPopup>& table) {
     table.Field("text", &NewItemPopup::text);
     table.Operation("OnShowAnimationEnd", &NewItemPopup::OnShowAnimationEnd);
 }
 
-void NewItemPopup::ShowAbove(const Object& thing, const std::string& textKey) {
+void NewItemPopup::ShowAbove(const Object& thing, const std::string& textKey, float height) {
     Object* const badge = M::UI()->newItemPopupPrefab->Copy();
     badge->SetParentKeepingWorld(thing.Parent());
-    badge->SetPosition({thing.Position().XY() + Vec2{0, BADGE_HEIGHT}, 0});
+    badge->SetPosition({thing.Position().XY() + Vec2{0, height}, 0});
     badge->Get<NewItemPopup>()->text->SetKey(textKey);
 }
 

@@ -12,7 +12,7 @@ class Text;
 class NewItemPopup : public Component {
 public:
     // A copy of the hub's template above the thing, under the thing's parent.
-    static void ShowAbove(const Object& thing, const std::string& textKey);
+    static void ShowAbove(const Object& thing, const std::string& textKey, float height = .65f);  // in units
 
     void OnShowAnimationEnd();
 

@@ -7,7 +7,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/PlayerControllerApplet.h"
-#include "map/MapMenu.h"
+#include "map/overview/MapMenu.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/LanguagePopup.h"

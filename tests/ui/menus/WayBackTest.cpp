@@ -11,23 +11,23 @@ using WayBackTest = GameTest;
 TEST_F(WayBackTest, EveryMenuShowsItsNameOverABackdropAndLeadsBack) {
     struct Case {
         ContentType content;
-        const char* title;
+        const char *title, *backdrop;
         ContentType behind;
     };
     const Case cases[] = {
-        {ContentType::StoryAchievements, "Stories", ContentType::Collectibles},
-        {ContentType::Collectibles, "Keepsakes", ContentType::MapMenu},
-        {ContentType::MapMenu, "The harbour", ContentType::MainMenu},
+        {ContentType::StoryAchievements, "Stories", "Chart", ContentType::Collectibles},
+        {ContentType::Collectibles, "Keepsakes", "Chart", ContentType::MapMenu},
+        {ContentType::MapMenu, "The Kettle Is On", "Harbour", ContentType::MainMenu},
     };
     for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
         StartGame(edition);
         Play(ContentType::StoryAchievements);
-        for (const auto& [content, title, behind] : cases) {
+        for (const auto& [content, title, backdrop, behind] : cases) {
             SCOPED_TRACE(Concat(edition, ' ', EnumName(content)));
             StepSeconds(1);
             const Sight sight;
             EXPECT_TRUE(sight.HasText(title));
-            EXPECT_EQ(sight.Named("Chart").size(), 1u);
+            EXPECT_EQ(sight.Named(backdrop).size(), 1u);
             M::UI()->currentMenu->object->Child("Back")->Get<Button>()->Press();
             AwaitContent(behind);
         }

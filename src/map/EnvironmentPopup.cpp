@@ -1,5 +1,0 @@
-#include "map/EnvironmentPopup.h"
-
-#include "engine/data/Class.h"
-
-template class Registered<EnvironmentPopup>;

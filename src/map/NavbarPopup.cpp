@@ -1,5 +1,0 @@
-#include "map/NavbarPopup.h"
-
-#include "engine/data/Class.h"
-
-template class Registered<NavbarPopup>;

@@ -1,5 +1,0 @@
-#include "map/PreviousGameInfoPopup.h"
-
-#include "engine/data/Class.h"
-
-template class Registered<PreviousGameInfoPopup>;

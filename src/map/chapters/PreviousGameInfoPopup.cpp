@@ -1,0 +1,33 @@
+#include "map/chapters/PreviousGameInfoPopup.h"
+
+#include "engine/data/Class.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<PreviousGameInfoPopup>;
+
+void PreviousGameInfoPopup::Describe(Class<PreviousGameInfoPopup>& table) {
+    table.Base<Popup>();
+    table.Field("descriptionText", &PreviousGameInfoPopup::descriptionText);
+    table.Field("descriptionView", &PreviousGameInfoPopup::descriptionView);
+    table.Field("chapterIcon", &PreviousGameInfoPopup::chapterIcon);
+    table.Field("actionButton", &PreviousGameInfoPopup::actionButton);
+    table.Field("storeAddress", &PreviousGameInfoPopup::storeAddress);
+}
+
+void PreviousGameInfoPopup::Init() {
+    Popup::Init();
+    actionButton->onClick.Set(this, [this] { Device::OpenAddress(storeAddress + _storeGameID); });
+}
+
+void PreviousGameInfoPopup::Open(std::string gameOnStoreID, const std::string& descriptionKey, Asset<Sprite> icon) {
+    _storeGameID = std::move(gameOnStoreID);
+    descriptionText->SetKey(descriptionKey);
+    chapterIcon->sprite = std::move(icon);
+    actionButton->object->SetActive(!storeAddress.empty());
+    Open();
+    descriptionView->ScrollToStart();
+}

@@ -1,0 +1,16 @@
+#include "map/overview/AwardIcon.h"
+
+#include "engine/data/Class.h"
+#include "ui/widgets/Skinable.h"
+
+template class Registered<AwardIcon>;
+
+void AwardIcon::Describe(Class<AwardIcon>& table) {
+    table.Field("iconImage", &AwardIcon::iconImage);
+    table.Field("background", &AwardIcon::background);
+}
+
+void AwardIcon::Init(Asset<Sprite> sprite) {
+    iconImage->SetEnabled(sprite != nullptr);
+    iconImage->sprite = std::move(sprite);
+}

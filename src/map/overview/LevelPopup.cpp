@@ -1,0 +1,52 @@
+#include "map/overview/LevelPopup.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "data/sheets/LevelSheet.h"
+#include "engine/data/Class.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "map/overview/LevelMenuRow.h"
+#include "map/overview/Route.h"
+
+template class Registered<LevelPopup>;
+
+void LevelPopup::Describe(Class<LevelPopup>& table) {
+    table.Base<Popup>();
+    table.Field("layoutGroup", &LevelPopup::layoutGroup);
+    table.Field("rowTemplate", &LevelPopup::rowTemplate);
+}
+
+void LevelPopup::Init() {
+    Popup::Init();
+    ScrollRectPopup::Init();
+}
+
+void LevelPopup::Open() {
+    Popup::Open();
+    Fill();
+    M::IN()->SetView(this);
+}
+
+void LevelPopup::OnPopupClosed() {
+    Popup::OnPopupClosed();
+    layoutGroup->DestroyChildren();
+    ReturnToPreviousView();
+}
+
+// A briefing may lie over it.
+bool LevelPopup::Escape() { return IsInFront() && Popup::Escape(); }
+
+void LevelPopup::Fill() {
+    layoutGroup->DestroyChildren();
+    for (const std::string& id : Route::Levels()) {
+        LevelMenuRow* const row = CopyOf(*rowTemplate, layoutGroup);
+        row->object->name = Concat("LevelRow_", layoutGroup->Children().size());
+        row->Init(*Route::RowOf(id));
+        row->buttonsParent->onHover.Subscribe(row, [this, row] { ChangeScrollRectVerticalValue(*row->object); });
+    }
+    ClearView();
+    CollectSelectableObjectsFromChildren();
+    if (const Object* const first = layoutGroup->Child(0)) OverrideStartSlot(first->Get<LevelMenuRow>()->buttonsParent);
+    ResetScrollRect();
+}

@@ -1,0 +1,278 @@
+#include "map/overview/MapManager.h"
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/LevelData.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/data/Class.h"
+#include "input/ButtonBlocker.h"
+#include "level/LevelManager.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/overview/LevelMenuEnvironment.h"
+#include "map/overview/LocationMarker.h"
+#include "map/overview/MapMenu.h"
+#include "map/overview/MarkerRules.h"
+#include "map/overview/NavbarPagedView.h"
+#include "map/overview/NavbarPopup.h"
+#include "map/overview/Route.h"
+#include "meta/economy/CurrencyCanvas.h"
+#include "meta/economy/ShopPopup.h"
+#include "presentation/popups/NewItemPopup.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+
+template class Registered<MapManager>;
+
+namespace {
+
+using MarkerState = LocationMarker::State;
+
+NavbarPopup& Bar() { return *M::UI()->navbarPopup; }
+
+bool IsOffered(const LocationMarker& marker) {
+    return !Route::GoesByEpisode() ||
+           PlayerProfile::IsEpisodeContainsLocation(M::PP()->GetCurrentEpisodeName(), marker.location);
+}
+
+void ExplainLocked(const char* message) {
+    const auto raiseCurrencies = [](bool onTop) {
+        if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->currencyCanvas->Show(true, onTop);
+    };
+    raiseCurrencies(false);
+    M::UI()->confirmationPopup->Open([=] { raiseCurrencies(true); }, "ui_locationMarker_locked_header", message,
+                                     "ui_ok");
+}
+
+// The level by which the environment is chosen when the map is shown. After a level the map begins as it was left, so
+// that the player sees it change.
+std::string LevelOfEnvironment() {
+    PlayerProfile& profile = *M::PP();
+    if (Route::CameFromLevel()) return Route::PlayedLevel();
+    if (!Route::GoesByEpisode()) return profile.GetNextLevel();
+    const std::string episode = profile.GetCurrentEpisodeName(), last = profile.GetLastPlayedLevel();
+    return PlayerProfile::IsEpisodeContainsLevel(episode, last) ? last : profile.GetLastLevelUnlockedOnEpisode(episode);
+}
+
+}  // namespace
+
+void MapManager::Describe(Class<MapManager>& table) {
+    table.Field("enviroments", &MapManager::enviroments);
+    table.Field("enviromentFadeTime", &MapManager::enviromentFadeTime);
+}
+
+void MapManager::OnCreated() {
+    if (!M::UI()) return;  // its scene was started on its own
+    M::UI()->mapManager = this;
+    NavbarPagedView& pages = *Bar().pagedView;
+    pages.onPageChanged.Subscribe(this, &MapManager::OnNavBarPageStartChanging);
+    pages.onSettled.Subscribe(this, [this](int) { OnNavBarPageChanged(); });
+    pages.onNavigated.Subscribe(this, [this] { chapterPanelClicked = false; });
+}
+
+void MapManager::Init() {
+    if (C::IF_SHOW_ENVIRONMENT) InitEnviroment();
+
+    const std::string played = Route::PlayedLevel(), next = M::PP()->GetNextLevel();
+    const std::string lastLocation = LocationOf(played);
+    const std::string nextLocation = GetLocationByLevel(next) ? LocationOf(next) : lastLocation;
+    const bool movesOn = nextLocation != lastLocation && M::PP()->IsLevelCompleted(played) &&
+                         (Route::CameFromLevel() || !Route::GoesByEpisode());
+    SetLocationMarkers(lastLocation, nextLocation, movesOn);
+
+    if (!Route::CameFromLevel()) return DiscoverLocation();  // no bar will come to rest
+    Bar().Open(lastLocation, {.levelName = played, .nextLevelName = next});
+    OnNavBarPageStartChanging(Bar().GetCurrentPage());
+}
+
+std::string MapManager::LocationOf(std::string_view levelName) {
+    if (const LocationMarker* const marker = GetLocationByLevel(levelName)) return marker->location;
+    return Markers().empty() ? "" : Markers().front()->location;
+}
+
+void MapManager::SetLocationMarkers(const std::string& lastLocation, const std::string& nextLocation,
+                                    bool moveToNextLocation) {
+    selectedLocationMarker = _nextLocationMarker = nullptr;
+    for (LocationMarker* marker : Markers()) {
+        marker->Init([this, marker] { OnMarkerClick(*marker); }, [this, marker] { OnLockedMarkerClicked(*marker); });
+        MarkerFacts facts = FactsOf(*marker);
+        facts.movesOn = moveToNextLocation;
+        facts.isLast = marker->location == lastLocation;
+        facts.isNext = marker->location == nextLocation;
+        Judge(*marker, facts);
+    }
+}
+
+MarkerFacts MapManager::FactsOf(const LocationMarker& marker) {
+    PlayerProfile& profile = *M::PP();
+    const std::string story = PlayerProfile::GetEpisodeIdFromLevelName(profile.GetCurrentSingleplayerLevel());
+    return {
+        .byEpisode = Route::GoesByEpisode(),
+        .barOpen = Bar().IsListed(),
+        .hasLevels = !GetAllLevelsOnLocation(marker).empty(),
+        .anyUnlocked = HasAnyLevelUnlockedOnLocation(marker),
+        .discovered = profile.IsLocationDiscovered(marker.location),
+        .inEpisode = IsOffered(marker),
+        .opensEpisode = PlayerProfile::GetLocationNameByEpisodeID(profile.GetCurrentEpisodeName()) == marker.location,
+        .inStoryEpisode = PlayerProfile::IsEpisodeContainsLocation(story, marker.location),
+    };
+}
+
+void MapManager::Judge(LocationMarker& marker, const MarkerFacts& facts) {
+    using enum MarkerVerdict;
+    const MarkerVerdict verdict = JudgeMarker(facts);
+    if (verdict == Current || verdict == Selected) selectedLocationMarker = &marker;
+    if (verdict == Undiscovered) _nextLocationMarker = &marker;
+    switch (verdict) {
+        case Locked:
+        case Undiscovered:
+            return marker.ShowState(MarkerState::Locked);
+        case Visited:
+            return marker.ShowState(MarkerState::Visited);
+        case Unlocked:
+            return marker.ShowState(MarkerState::Unlocked);
+        case Selected:
+            return marker.ShowState(MarkerState::Selected);
+        case Current:
+        case Ahead:
+            return marker.Activate();
+    }
+}
+
+// A current marker stays current, and only grows while it is the selected one.
+void MapManager::Select(LocationMarker* marker) {
+    if (marker && (marker->state == MarkerState::Locked || marker->state == MarkerState::Visited)) marker = nullptr;
+    selectedLocationMarker = marker;
+    for (LocationMarker* other : Markers()) other == marker ? other->Select() : other->ReturnToPreviousState();
+}
+
+void MapManager::DisactivateActiveLocationMarker() {
+    for (LocationMarker* marker : Markers()) marker->ReturnToPreviousState();
+}
+
+void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location, true); }
+
+void MapManager::OnMarkerClick(LocationMarker& marker) {
+    if (M::MM()->IsLoadingScene()) return;
+    if (!IsOffered(marker)) return OnLockedMarkerClicked(marker);
+    if (!HasAnyLevelUnlockedOnLocation(marker)) return StartFirstLevel(marker);
+    chapterPanelClicked = false;
+    Bar().Open(marker.location);
+    Select(&marker);
+}
+
+void MapManager::StartFirstLevel(const LocationMarker& marker) {
+    const std::vector<std::string> levels = GetAllLevelsOnLocation(marker);
+    if (levels.empty()) return ExplainLocked("ui_locationMarker_no_levels");
+    if (!LevelStart::HasLives()) return M::UI()->shopPopup->OpenLifesShop();
+
+    const auto saved = M::PP()->GetLevelData(levels.front());
+    saved->unlocked = saved->unlockAnimationPlayed = true;
+    Bar().CloseIfListed();
+    Bar().Rebuild();
+    LevelStart::FromMarker(*Route::RowOf(levels.front()), *saved).OpenBriefing();
+}
+
+void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
+    if (M::MM()->IsLoadingScene() || &marker == _nextLocationMarker.Get()) return;
+    if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked("ui_locationMarker_no_levels");
+    if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked("ui_navbar_locked");
+    Bar().Open(marker.location, {.showButtonsPanel = false});
+    Select(&marker);
+}
+
+void MapManager::OnPlayClick(const LevelStart& start) {
+    if (M::MM()->IsLoadingScene()) return;
+    if (start.difficulty != LevelStart::KEEP_DIFFICULTY) M::PP()->SetCurrentDifficulty(start.difficulty);
+    const LevelSheetData* const row = ProfileContent::LevelRows().Find(start.level);
+    const bool isReplay =
+        C::IF_ENABLE_FREE_TO_PLAY && start.difficulty == C::REPLAYABLE_DIFFICULTY && row && row->IsReplayable();
+
+    LevelManager& level = *M::LM();
+    level.targetTimelineType = start.timeline;
+    level.onCutsceneSkip = start.skipIntro;
+    level.cutsceneOnJournal = false;
+    M::MM()->PlayLevel(start.level, TimelineType::Summary, isReplay);
+    if (M::MM()->IsLoadingScene()) M::UI()->buttonBlocker->Show();  // else a download has to come first
+
+    const auto saved = M::PP()->GetLevelData(start.level);
+    if (C::IF_ENABLE_FREE_TO_PLAY && saved && !saved->unlocked) saved->unlocked = saved->unlockAnimationPlayed = true;
+}
+
+void MapManager::OnNavBarPageStartChanging(int page) {
+    if (!Bar().IsFullyOpened()) return;
+    const std::string location = Bar().GetLocationNameFromPage(page);
+    if (!chapterPanelClicked) Select(GetLocationMarkerByLocationName(location));
+    SetLocationInfoPanel(location);
+}
+
+// What is new waits until the stars have landed.
+void MapManager::OnNavBarPageChanged() {
+    if (Bar().IsPlayingScore() || M::MM()->GetContentType() != ContentType::MapMenu) return;
+    DiscoverLocation();
+    const std::string next = M::PP()->GetNextLevel();
+    const auto saved = M::PP()->GetLevelData(next);
+    if (saved && saved->unlocked && !saved->unlockAnimationPlayed) Bar().UnlockLevel(next);
+}
+
+void MapManager::DiscoverLocation() {
+    const Ref<LocationMarker> marker = std::exchange(_nextLocationMarker, nullptr);
+    if (!marker) return;
+    NewItemPopup::ShowAbove(*marker->object, "ui_new_location", marker->unlockPopupOffset);
+    for (LocationMarker* other : Markers())
+        if (other->state == MarkerState::Current) other->ShowState(MarkerState::Unlocked);
+    marker->Activate();
+    Select(marker);
+}
+
+LocationMarker* MapManager::GetLocationMarkerByLocationName(std::string_view location) {
+    const std::vector<LocationMarker*> markers = Markers();
+    const auto found = std::ranges::find(markers, location, &LocationMarker::location);
+    return found != markers.end() && !location.empty() ? *found : nullptr;
+}
+
+LocationMarker* MapManager::GetLocationByLevel(std::string_view levelName, int offset) {
+    const std::string level = PlayerProfile::GetOffsetLevel(levelName, offset);
+    return level.empty() ? nullptr : GetLocationMarkerByLocationName(PlayerProfile::GetLocationNameFromLevelName(level));
+}
+
+std::vector<std::string> MapManager::GetAllLevelsOnLocation(const LocationMarker& marker) {
+    std::vector<std::string> levels = M::PP()->GetLevelsOnLocation(marker.location);
+    std::erase_if(levels, [](const std::string& id) { return !Route::RowOf(id); });
+    return levels;
+}
+
+bool MapManager::HasAnyLevelUnlockedOnLocation(const LocationMarker& marker) {
+    return std::ranges::any_of(GetAllLevelsOnLocation(marker),
+                               [](const std::string& id) { return M::PP()->IsLevelUnlocked(id); });
+}
+
+void MapManager::InitEnviroment() {
+    std::erase(enviroments, nullptr);
+    if (enviroments.empty()) return;
+    M::UI()->enviroPopup->Open();
+    ChangeEnvironment(enviroments.front()->object->name, "", true);
+    ShowEnvironmentOf(LevelOfEnvironment(), true);
+}
+
+void MapManager::ShowEnvironmentOf(std::string_view levelName, bool instant) {
+    if (const LevelSheetData* const row = ProfileContent::LevelRows().Find(levelName))
+        ChangeEnvironment(row->enviroBefore, row->enviroLabel, instant);
+}
+
+void MapManager::ChangeEnvironment(const std::string& enviroName, const std::string& enviroLabel, bool instant) {
+    const LevelMenuEnvironment* const shown = C::IF_SHOW_ENVIRONMENT ? GetEnvironment(enviroName) : nullptr;
+    if (!shown) return;
+    const float seconds = instant ? 0 : enviromentFadeTime;
+    M::UI()->enviroPopup->DisplayEnvironement(*shown, seconds, enviroLabel);
+    for (LevelMenuEnvironment* environment : enviroments)
+        if (environment) environment->Fade(environment == shown, seconds);
+    M::UI()->mapMenu->currentEnviroName = shown->object->name;
+}
+
+LevelMenuEnvironment* MapManager::GetEnvironment(std::string_view name) const {
+    if (name.empty() || enviroments.empty()) return nullptr;
+    for (LevelMenuEnvironment* environment : enviroments)
+        if (environment && environment->object->name == name) return environment;
+    return enviroments.front();
+}

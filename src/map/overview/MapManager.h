@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "map/overview/LevelStart.h"
+
+class LevelMenuEnvironment;
+class LocationMarker;
+struct MarkerFacts;
+
+// Owns the map: it gives the markers below it their states, keeps the selected one in step with the bar of level
+// buttons, and changes the environment. It lives as long as the map's scene, and is `UIManager::mapManager`.
+class MapManager : public Component {
+public:
+    void Init();  // after the map menu has been enabled
+
+    // Locations are named by their keys: "location_name_2".
+    void SetLocationMarkers(const std::string& lastLocation, const std::string& nextLocation, bool moveToNextLocation);
+    void SetLocationInfoPanel(const std::string& location);
+    void DisactivateActiveLocationMarker();  // no marker looks selected any more
+    void ClearSelectedLocationMarker() { selectedLocationMarker = nullptr; }
+
+    void OnMarkerClick(LocationMarker& marker);
+    void OnLockedMarkerClicked(LocationMarker& marker);
+    static void OnPlayClick(const LevelStart& start);
+
+    // These two answer none where the map has no such marker.
+    LocationMarker* GetLocationMarkerByLocationName(std::string_view location);
+    LocationMarker* GetLocationByLevel(std::string_view levelName, int offset = 0);
+    static std::vector<std::string> GetAllLevelsOnLocation(const LocationMarker& marker);
+    static bool HasAnyLevelUnlockedOnLocation(const LocationMarker& marker);
+
+    // An empty name changes nothing, and one that no environment has means the first.
+    void ChangeEnvironment(const std::string& enviroName, const std::string& enviroLabel, bool instant);
+    void ShowEnvironmentOf(std::string_view levelName, bool instant);  // the one before it is played
+
+    Ref<LocationMarker> selectedLocationMarker;
+    bool chapterPanelClicked = false;  // the selection stays until the player turns a page
+
+    std::vector<Ref<LevelMenuEnvironment>> enviroments;
+    float enviromentFadeTime = 3;  // seconds, also of the wheel's turn
+
+    static void Describe(Class<MapManager>& table);
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::vector<LocationMarker*> Markers() { return object->FindAllBelow<LocationMarker>(); }
+    std::string LocationOf(std::string_view levelName);
+    static MarkerFacts FactsOf(const LocationMarker& marker);
+    void Judge(LocationMarker& marker, const MarkerFacts& facts);
+    void Select(LocationMarker* marker);
+    void StartFirstLevel(const LocationMarker& marker);
+
+    void OnNavBarPageStartChanging(int page);
+    void OnNavBarPageChanged();
+    void DiscoverLocation();
+
+    void InitEnviroment();
+    LevelMenuEnvironment* GetEnvironment(std::string_view name) const;
+
+    Ref<LocationMarker> _nextLocationMarker;  // reached, and waiting to be discovered
+};

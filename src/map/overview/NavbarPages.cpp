@@ -1,0 +1,71 @@
+#include "map/overview/NavbarPages.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/debug/DebugManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/base/Strings.h"
+#include "map/overview/Route.h"
+
+namespace {
+
+constexpr size_t ROOMY_CHAPTER = 5;  // levels
+
+bool GetsPages(const ChapterSheetData& chapter) {
+    if (!chapter.flags.empty() && chapter.flags != C::MYSTERY_LOCATION_TAG) return false;
+    if (Route::GoesByEpisode() && chapter.episode != M::PP()->GetCurrentEpisodeName()) return false;
+    if (chapter.levels.empty()) return !ProfileContent::IsMultiplayer();
+    return std::ranges::any_of(chapter.levels, Route::RowOf);
+}
+
+}  // namespace
+
+NavbarPages::NavbarPages(int levelsAPage) {
+    for (const ChapterSheetData& chapter : ProfileContent::ChapterRows() | std::views::values) {
+        if (!GetsPages(chapter)) continue;
+        const Page blank{chapter.map, !chapter.flags.empty(), chapter.levels.size() > ROOMY_CHAPTER, {}};
+        _pages.push_back(blank);
+        for (const std::string& id : chapter.levels) {
+            if (!Route::RowOf(id)) {
+                DebugManager::LogWarning(Concat("Level ", id, " of the chapter ", chapter.name, " gets no button."));
+                continue;
+            }
+            if (std::ssize(_pages.back().levels) >= std::max(levelsAPage, 1)) _pages.push_back(blank);
+            _pages.back().levels.push_back(id);
+        }
+    }
+}
+
+bool NavbarPages::Has(std::string_view levelId) const {
+    return !_pages.empty() && std::ranges::count(_pages[PageOfLevel(levelId)].levels, levelId) > 0;
+}
+
+int NavbarPages::PageOfLevel(std::string_view levelId) const {
+    for (int page = 0; page < std::ssize(_pages); ++page)
+        if (std::ranges::count(_pages[page].levels, levelId) > 0) return page;
+    return 0;
+}
+
+int NavbarPages::PageOfLocation(std::string_view location) const {
+    std::optional<int> found;
+    for (int page = 0; page < std::ssize(_pages); ++page)
+        if (_pages[page].location == location && (!found || M::PP()->IsLevelUnlocked(LevelOfPage(page)))) found = page;
+    return found.value_or(0);
+}
+
+std::string NavbarPages::LocationOfPage(int page) const {
+    return page >= 0 && page < std::ssize(_pages) ? _pages[page].location : "";
+}
+
+std::string NavbarPages::LevelOfPage(int page) const {
+    if (page < 0 || page >= std::ssize(_pages) || _pages[page].levels.empty()) return "";
+    const std::vector<std::string>& levels = _pages[page].levels;
+    if (std::ranges::count(levels, M::PP()->GetNextLevel()) > 0) return M::PP()->GetNextLevel();
+    for (const std::string& id : std::views::reverse(levels))
+        if (M::PP()->IsLevelUnlocked(id)) return id;
+    return levels.front();
+}

@@ -1,0 +1,131 @@
+#include "map/overview/NavbarPopup.h"
+
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/MainConfig.h"
+#include "core/debug/DebugManager.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ButtonBlocker.h"
+#include "input/tutorials/TutorialDynamicObject.h"
+#include "map/overview/LevelButton.h"
+#include "map/overview/MapManager.h"
+#include "map/overview/MapMenu.h"
+#include "map/overview/NavbarPagedView.h"
+#include "map/overview/Route.h"
+#include "meta/daily/DailyTasksManager.h"
+#include "meta/economy/CurrencyCanvas.h"
+#include "meta/economy/RewardPopup.h"
+#include "meta/economy/ShopPopup.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+
+namespace {
+
+constexpr int FIRST_EPISODE_WITH_CROWNS_NOTICE = 2;
+
+}  // namespace
+
+void NavbarPopup::OnLevelButtonClick(const std::string& levelId) {
+    if (IsPlayingScore() || !IsInFront()) return;
+    const LevelSheetData& row = *Route::RowOf(levelId);
+    const auto record = M::PP()->GetLevelData(levelId);
+    const PlayerProfile::LevelData saved = record ? *record : PlayerProfile::LevelData{};
+    switch (LevelStart::GateOf(row, saved, LevelStart::HasLives())) {
+        case LevelStart::Gate::Finished:
+            return;
+        case LevelStart::Gate::Locked:
+            return M::UI()->confirmationPopup->Open(nullptr, "ui_navbar_locked_header", "ui_navbar_locked", "ui_ok");
+        case LevelStart::Gate::NoLives:
+            return M::UI()->shopPopup->OpenLifesShop();
+        case LevelStart::Gate::Open:
+            return LevelStart::FromButton(row, saved).OpenBriefing();
+    }
+}
+
+bool NavbarPopup::IsPlayingScore() const { return _scoringButton != nullptr; }
+
+// Nothing can be pressed while a new booster waits to be announced.
+void NavbarPopup::StartScoreSequence(const std::string& levelId) {
+    _scoringButton = GetLevelButton(levelId);
+    _scoringButton->PlayScore([this, levelId] { OnScoreAnimationEnd(levelId); });
+    GrantBoostersOf(M::PP()->GetNextLevel());
+    _blocksInput = !_unlockedBoosters.empty();
+    if (_blocksInput) M::UI()->buttonBlocker->Show();
+}
+
+void NavbarPopup::GrantBoostersOf(std::string_view levelId) {
+    _unlockedBoosters = ProfileContent::Boosters();
+    std::erase_if(_unlockedBoosters, [&](const BoosterData* booster) { return booster->UnlockLevel() != levelId; });
+    for (const BoosterData* booster : _unlockedBoosters) M::PP()->AddBooster(booster->id, booster->countGainedOnUnlock);
+    if (!_unlockedBoosters.empty()) M::PP()->Save();
+}
+
+void NavbarPopup::EndScoreSequence() {
+    scoreAnimated = true;
+    _scoringButton = nullptr;
+    if (std::exchange(_blocksInput, false)) M::UI()->buttonBlocker->Hide();
+}
+
+void NavbarPopup::OnScoreAnimationEnd(const std::string& levelId) {
+    EndScoreSequence();
+    if (M::MM()->GetContentType() != ContentType::MapMenu) return;
+    const LevelSheetData& row = *Route::RowOf(levelId);
+    M::UI()->mapManager->ChangeEnvironment(row.enviroAfter, row.enviroLabel, false);
+
+    const bool isPassed = M::PP()->IsLevelCompleted(levelId) || row.type == C::MYSTERY_LOCATION_TAG;
+    const bool endsEpisode =
+        Route::GoesByEpisode() && levelId == PlayerProfile::GetLastEpisodeLevel(M::PP()->GetCurrentEpisodeName());
+    if (isPassed) endsEpisode ? OnLastEpisodeLevelCompleted() : MoveOnFrom(levelId);
+    M::EM()->OnNavbarScoreAnimationEnd();
+}
+
+// A level on another page is unlocked when the bar has come to rest there. After the game's last level there is none.
+void NavbarPopup::MoveOnFrom(const std::string& levelId) {
+    const std::string next = PlayerProfile::GetNextLevel(levelId);
+    if (_pages.Has(next) && _pages.PageOfLevel(next) == _pages.PageOfLevel(levelId)) return UnlockLevel(next);
+    pagedView->GoToPage(GetCurrentPage());  // to settle, should the player have turned the page already
+    if (const auto move = std::exchange(_onButtonUnlockCallback, {})) move();
+}
+
+void NavbarPopup::UnlockLevel(const std::string& levelId) {
+    LevelButton* const button = GetLevelButton(levelId);
+    const auto saved = M::PP()->GetLevelData(levelId);
+    if (!button || !saved) return DebugManager::Log(Concat("Cant find ", levelId, " in buttons"));
+    if (C::IF_ENABLE_FREE_TO_PLAY && !saved->unlockAnimationPlayed) {
+        ShowBoostersUnlock();
+        if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
+    }
+    button->HandleUnlock(std::exchange(_onButtonUnlockCallback, {}));
+    M::UI()->mapManager->ShowEnvironmentOf(levelId, false);
+}
+
+void NavbarPopup::ShowBoostersUnlock() {
+    if (_unlockedBoosters.empty()) return;
+    const BoosterData& booster = *std::exchange(_unlockedBoosters, {}).front();
+    RewardPopup& popup = *M::UI()->rewardPopup;
+    popup.InitUnlockable(booster.icon, booster.countGainedOnUnlock, booster.displayName, RewardType::Booster,
+                         booster.description);
+    popup.Open("ui_booster_unlocked_header");
+    M::UI()->currencyCanvas->Refresh();
+}
+
+// The notice stays until a click anywhere.
+void NavbarPopup::OnLastEpisodeLevelCompleted() {
+    const Object* const notices = M::UI()->mapMenu->tutorialObjectsParent;
+    const Object* const found = notices ? notices->FindDescendant("AllCrownsCollected") : nullptr;
+    TutorialDynamicObject* const notice = found ? found->Get<TutorialDynamicObject>() : nullptr;
+    const int episode = PlayerProfile::GetEpisodeNumberFromName(M::PP()->GetCurrentEpisodeName());
+    if (!notice || episode < FIRST_EPISODE_WITH_CROWNS_NOTICE) return;
+
+    ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    blocker.GetBlockerButton()->onClick.Subscribe(notice, &TutorialDynamicObject::Hide);
+    blocker.Show();
+    notice->onNextHide = [notice] {
+        M::UI()->buttonBlocker->GetBlockerButton()->onClick.UnsubscribeAll(notice);
+        M::UI()->buttonBlocker->Hide();
+    };
+    notice->Show("ui_all_crowns_collected");
+}

@@ -1,0 +1,162 @@
+#include "map/overview/NavbarPopup.h"
+
+#include <ranges>
+
+#include "core/C.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/base/Strings.h"
+#include "engine/data/Class.h"
+#include "engine/widgets/FadeGroup.h"
+#include "map/chapters/ChapterPopup.h"
+#include "map/overview/LevelButton.h"
+#include "map/overview/LocationInfoPanel.h"
+#include "map/overview/MapManager.h"
+#include "map/overview/MapMenu.h"
+#include "map/overview/NavbarPagedView.h"
+#include "map/overview/Notification.h"
+#include "map/overview/Route.h"
+#include "meta/economy/ShopPopup.h"
+#include "ui/UIConfig.h"
+#include "ui/UIManager.h"
+
+template class Registered<NavbarPopup>;
+
+void NavbarPopup::Describe(Class<NavbarPopup>& table) {
+    table.Base<Popup>();
+    table.Field("locationInfoPanel", &NavbarPopup::locationInfoPanel);
+    table.Field("pagedView", &NavbarPopup::pagedView);
+    table.Field("buttonsPanel", &NavbarPopup::buttonsPanel);
+    table.Field("pageTemplate", &NavbarPopup::pageTemplate);
+    table.Field("levelButtonTemplate", &NavbarPopup::levelButtonTemplate);
+    table.Field("mysteryButtonTemplate", &NavbarPopup::mysteryButtonTemplate);
+    table.Field("smallButtonSize", &NavbarPopup::smallButtonSize);
+    table.Field("activeButtonScale", &NavbarPopup::activeButtonScale);
+    table.Field("lockedButtonScale", &NavbarPopup::lockedButtonScale);
+    table.Field("chaptersButton", &NavbarPopup::chaptersButton);
+    table.Field("upgradeButton", &NavbarPopup::upgradeButton);
+    table.Field("upgradeButtonNotification", &NavbarPopup::upgradeButtonNotification);
+}
+
+void NavbarPopup::Init() {
+    Popup::Init();
+    pagedView->onSettled.UnsubscribeAll(this);
+    pagedView->onSettled.Subscribe(this, &NavbarPopup::OnSelectionPageChangeEnd);
+    if (chaptersButton) chaptersButton->onClick.Set(this, &NavbarPopup::OpenChapters);
+    if (upgradeButton) upgradeButton->onClick.Set(this, [this] { OpenUpgradesShop(this); });
+}
+
+void NavbarPopup::Rebuild() {
+    ClearLevelButtons();
+    _pages = NavbarPages(M::UI()->GameSkin()->maxLevelButtonsPerNavbarPage);
+    for (const NavbarPages::Page& page : _pages.All()) {
+        Object& copy = *pageTemplate->Copy(pagedView->content);
+        copy.name = Concat("Page_", pagedView->content->Children().size());
+        for (const std::string& levelId : page.levels) CreateButton(levelId, page, *copy.Child(0));
+    }
+    pagedView->LayOutPages();
+
+    if (IsListed()) Open(GetLocationNameFromPage(GetCurrentPage()));
+    const LevelButton* const played = GetLevelButton(Route::PlayedLevel());
+    if (played && played->HasScoreToShow()) StartScoreSequence(Route::PlayedLevel());
+}
+
+void NavbarPopup::CreateButton(const std::string& levelId, const NavbarPages::Page& page, Object& row) {
+    LevelButton& button = *CopyOf(page.isMystery ? *mysteryButtonTemplate : *levelButtonTemplate, &row);
+    button.object->name = levelId;
+    button.Init(*Route::RowOf(levelId), page.isMystery, [this, levelId] { OnLevelButtonClick(levelId); });
+    const float standing = button.IsCurrent() ? activeButtonScale : button.IsUnlocked() ? 1 : lockedButtonScale;
+    button.ChangeButtonScale(M::UI()->GameSkin()->levelButtonsDefaultScale * (page.isCrowded ? smallButtonSize : 1) *
+                             standing);
+    _levelButtons[levelId] = &button;
+}
+
+// A sequence that is cut short counts as shown, or its boosters would be granted again.
+void NavbarPopup::ClearLevelButtons() {
+    if (IsPlayingScore()) EndScoreSequence();
+    pagedView->RemoveAllPages();
+    _pages = {};
+    _levelButtons.clear();
+    _unlockedBoosters.clear();
+    _onButtonUnlockCallback = {};
+}
+
+LevelButton* NavbarPopup::GetLevelButton(std::string_view levelId) const {
+    const auto found = _levelButtons.find(levelId);
+    return found != _levelButtons.end() ? found->second.Get() : nullptr;
+}
+
+void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening) {
+    const bool hadButtons = IsFullyOpened();
+    if (!IsListed()) Open();
+    _showsButtons = opening.showButtonsPanel;
+    _showsButtons ? buttonsPanel->Show() : buttonsPanel->Hide();
+    _onButtonUnlockCallback = {};
+
+    if (_showsButtons) {
+        const bool byLevel = _pages.Has(opening.levelName);
+        const int page = byLevel ? _pages.PageOfLevel(opening.levelName) : _pages.PageOfLocation(location);
+        if (!hadButtons) pagedView->JumpToPage(page);
+        if (!IsPlayingScore() || hadButtons) pagedView->GoToPage(page);  // which settles, also where it stands
+        if (_pages.Has(opening.nextLevelName) && _pages.PageOfLevel(opening.nextLevelName) != page)
+            _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
+    }
+    SetLocationInfoPanel(location, _showsButtons);
+}
+
+// The back key is offered to the oldest popup first, but means the one in front.
+bool NavbarPopup::Escape() { return IsInFront() && Popup::Escape(); }
+
+int NavbarPopup::GetCurrentPage() const { return pagedView->CurrentPage(); }
+
+void NavbarPopup::TurnTo(int page) {
+    if (page != GetCurrentPage()) pagedView->GoToPage(page);
+}
+
+// Where the bar holds all episodes, the page decides which is the current one.
+void NavbarPopup::OnSelectionPageChangeEnd(int page) {
+    const std::string level = _pages.LevelOfPage(page);
+    if (Route::GoesByEpisode() || level.empty() || M::MM()->GetContentType() != ContentType::MapMenu) return;
+    M::PP()->SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level));
+    M::UI()->mapMenu->UpdateEpisodeLabels();
+    M::UI()->mapManager->ShowEnvironmentOf(level, false);
+}
+
+void NavbarPopup::SetLocationInfoPanel(const std::string& location, bool locationUnlocked) {
+    const LocationProgress progress = LocationProgress::Of(location);
+    canOpenUpgradesShop = C::IF_ENABLE_FREE_TO_PLAY && !progress.isMystery;
+    _upgradesWait = canOpenUpgradesShop && UpgradesToPurchaseAvailable(PlayerProfile::GetLocationNumberFromName(location));
+    if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop && locationUnlocked);
+    MapMenu::HandleButtonNotification(upgradeButton, upgradeButtonNotification, _upgradesWait);
+    if (chaptersButton) chaptersButton->object->SetActive(!progress.isMystery && !ProfileContent::IsMultiplayer());
+    locationInfoPanel->Init(location, progress, locationUnlocked);
+}
+
+void NavbarPopup::RefreshLocationInfoButtonReward() { locationInfoPanel->RefreshReward(); }
+
+void NavbarPopup::OpenChapters() {
+    const UIManager& ui = *M::UI();
+    ui.chapterPopup->episodeIDToMaximizeFor =
+        M::PP()->GetEarliestUnfinishedEpisodeOnLocation(locationInfoPanel->currentLocationName);
+    ui.chapterPopup->Open();
+    MapMenu::StopNotification(chaptersButton, ui.mapMenu->chapterNotification);
+}
+
+void NavbarPopup::OpenUpgradesShop(Popup* source) {
+    const int location = PlayerProfile::GetLocationNumberFromName(GetLocationNameFromPage(GetCurrentPage()));
+    M::UI()->shopPopup->OpenUpgradesShop(M::PP()->GetCurrentEpisodeName(), location, source);
+}
+
+// One that comes with the current level counts whatever it costs.
+bool NavbarPopup::UpgradesToPurchaseAvailable(int locationNumber) {
+    const PlayerProfile& profile = *M::PP();
+    const int current = PlayerProfile::GetLevelNumber(profile.GetCurrentSingleplayerLevel(), true);
+    return std::ranges::any_of(ProfileContent::UpgradeRows() | std::views::values, [&](const UpgradesSheetData& offer) {
+        if (ParseInt(offer.locationNumber) != locationNumber) return false;
+        const int unlock = PlayerProfile::GetLevelNumber(offer.unlockLevel, true);
+        if (unlock >= current) return unlock == current;
+        const int step = profile.GetBoughtUpgrades().Get(offer.uniqueId, -1) + 1;
+        return step < offer.MaxLevel() && offer.GetCost(step) >= 1 && offer.GetCost(step) < profile.GetVirtualCurrency();
+    });
+}
