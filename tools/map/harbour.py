@@ -25,10 +25,12 @@ STREETS = [
     [(140, -40), (130, -240), (60, -440), (120, -620), (60, -790)],
 ]
 # Left, top, right, bottom: where nothing is built or planted.
-CLEARINGS = [(-800, -200, -370, 150), (-320, -270, 110, 30), (170, -330, 620, 0), (-720, -520, -560, -330),
+CLEARINGS = [(-800, -200, -370, 150), (-320, -310, 110, 30), (170, -330, 620, 0), (-720, -520, -560, -330),
              (640, -640, 780, -490)]
 FIELDS = [(-1330, -720, 300, 170), (-1000, -740, 340, 130), (200, -740, 280, 150), (510, -760, 300, 100),
           (1040, -770, 250, 130), (-400, -750, 380, 110)]
+WARES = [(-1290, 214), (-1200, 208), (-1030, 196), (-930, 170), (-812, 118), (200, -46), (-318, -14), (-436, 112),
+         (520, -52)]
 WALLS = ['#F3DFC1', '#EBC1B0', '#C9DDD6', '#F4D79B', '#D8C6DD', '#FBF0DE', '#B9D0E2']
 ROOFS = ['#C9786A', '#7C86AE', '#B9705F', '#94738F', '#D08F6C', '#6F979C']
 
@@ -206,6 +208,49 @@ def dinghy(pen, x, y, color, turn):
         pen.line('M-16 -9V6M8 -10V4', WOOD, 5)
 
 
+def cargo(pen, season, lot):
+    """What lies about on the quay: a barrel, crates of fish, or a bench."""
+    pen.oval(5, 0, 26, 6, NIGHT, opacity=.12)
+    top = '#FBFDFF' if season.snow else '#D9B88C'
+    if lot % 3 == 0:
+        for x in (-12, 13):
+            pen.rect(x - 11, -26, 22, 27, '#AE8460', 7)
+            pen.line(f'M{x - 10} -17h20M{x - 10} -7h20', '#7F6450', 2)
+            pen.oval(x, -25, 9, 3.5, top)
+    elif lot % 3 == 1:
+        for x, y in ((-28, 0), (2, 0), (-14, -17)):
+            pen.rect(x, y - 16, 28, 16, '#C49C70', 2)
+            pen.line(f'M{x + 2} {y - 7}h24', '#A37D56', 2)
+        pen.line('M-9 -35l7 -2M2 -35l7 -1', '#FBFDFF' if season.snow else '#9DB9CC', 6)
+    else:
+        pen.line('M-19 0v-24M19 0v-24', '#5B5668', 3)
+        pen.line('M-24 -9h48M-23 -17h46M-23 -24h46', '#6F9F9C', 5)
+
+
+def outer_island(pen):
+    """Where somebody counts puffins."""
+    pen.oval(0, 14, 230, 70, SHALLOWS, opacity=.25)
+    pen.oval(0, 16, 156, 38, '#E8F7F2', opacity=.5)
+    pen.path('M-140 14L-122 -44L-40 -66L70 -60L126 -34L142 16Q0 62 -140 14Z', '#7E7A9B')
+    pen.path('M60 -20L126 -34L142 16L70 34Z', '#6A678A')
+    pen.path('M-124 -42Q-90 -84 0 -82T128 -34Q70 -8 0 -12T-124 -42Z', '#8DB08A')
+    pen.rect(20, -76, 44, 28, '#EFE3DA')
+    pen.poly([(14, -74), (24, -96), (60, -96), (70, -74)], '#94738F')
+    pen.rect(35, -68, 11, 12, '#FFD98A')
+    for x, y in ((-84, -40), (-56, -52), (-34, -28)):
+        pen.oval(x, y - 8, 7, 10, '#3F4560')
+        pen.oval(x + 2, y - 7, 4, 7, CREAM)
+        pen.poly([(x + 4, y - 18), (x + 13, y - 14), (x + 4, y - 11)], CORAL)
+
+
+def compass(pen):
+    pen.line('M-62 0a62 62 0 1 0 124 0a62 62 0 1 0 -124 0', '#CFF0EA', 3, .35)
+    for turn in range(0, 360, 45):
+        with pen.at(0, 0, .6 if turn % 90 else 1, turn):
+            pen.poly([(0, 0), (-13, -15), (0, -92)], '#CFF0EA', opacity=.5)
+            pen.poly([(0, 0), (13, -15), (0, -92)], '#CFF0EA', opacity=.25)
+
+
 def field(pen, season, index, left, top, width, height):
     crop = season.crops[index % len(season.crops)]
     pen.poly([(left + 20, top), (left + width, top + 8), (left + width - 20, top + height), (left, top + height - 8)],
@@ -255,7 +300,11 @@ def draw_sea(pen):
     for x, y, color, turn in ((-770, 236, SUN, -8), (-626, 226, CORAL, 6), (40, 110, '#F3E8D8', 10), (-100, 150, TEAL, -6),
                               (-1056, 330, CORAL, 4), (-1206, 350, '#F3E8D8', -10), (-760, 520, SUN, 0)):
         dinghy(pen, x, y, color, turn)
-    with pen.at(520, 520, turn=-24):  # a letter on its way
+    with pen.at(800, 500):
+        outer_island(pen)
+    with pen.at(220, 610):
+        compass(pen)
+    with pen.at(480, 390, turn=-24):  # a letter on its way
         pen.oval(0, 6, 34, 9, '#E8F7F2', opacity=.4)
         pen.path('M-22 -8H8l7 5H26v6H15l-7 5H-22Z', '#A5E0CB')
         pen.rect(-16, -4, 20, 8, CREAM)
@@ -307,7 +356,8 @@ def draw_land(pen, season, town):
     draw_ground(pen, season)
     flock = [(-370, 760, sheep, 0), (-400, 700, sheep, 0), (-346, 680, sheep, 0)]
     landmarks = [(-350, -640, church, 0), (-510, 710, windmill, 0)]
-    for y, x, kind, lot in sorted(town + flock + landmarks, key=lambda thing: thing[:2]):
+    wares = [(y, x, cargo, lot) for lot, (x, y) in enumerate(WARES)]
+    for y, x, kind, lot in sorted(town + flock + landmarks + wares, key=lambda thing: thing[:2]):
         with pen.at(x, y, .85 + lot % 6 * .07 if kind is tree else 1):
             kind(pen, season, lot)
     for x0, y0, x1, y1 in ((-1090, 110, -830, 30), (-420, -220, -290, -190), (70, -250, 230, -270)) if season.flags else ():
