@@ -36,7 +36,7 @@ constexpr const char* SERVICES[] = {"SIMPLE_SERVICE", "SIMPLE_SERVICE(rnw=2)", "
 constexpr int GUESTS_A_DAY = 24;
 
 constexpr const char* BOOSTERS[] = {"teabreak", "tailwind", "kindword", "springclean", "luckypenny"};
-constexpr double LONGEST_DAY = 900, LONGEST_WALK_HOME = 30;  // seconds
+constexpr double LONGEST_DAY = 3600, LONGEST_WALK_HOME = 30;  // seconds; a quick player lines up many minutes of jobs
 
 struct Play {
     int framesPerSecond;
@@ -125,7 +125,10 @@ protected:
         std::vector<std::string> found;
         for (const Operative* operative : M::LM()->operatives)
             if (operative->IsBusy() || operative->HasyAnyTargetInSchedule())
-                found.push_back(operative->object->name + " is busy");
+                found.push_back(Concat(operative->object->name, " is busy at ",
+                                       operative->currentInteractiontarget
+                                           ? operative->currentInteractiontarget->object->Path()
+                                           : "nothing"));
         for (const QueueTarget* place : Scenes::FindAll<QueueTarget>()) {
             for (const Customer* guest : {place->customer, place->virtualCustomer})
                 if (guest && !guest->object->Get<StoryCustomer>())
