@@ -165,6 +165,19 @@ void NeedHarbour(const Venue& venue, const OrderTargetBoat& boat, size_t boats) 
     }
 }
 
+// The cashier takes a tap on a guest who wants to pay to mean the till, which bills only those in its lines.
+void BillsCanBePaid(const Venue& venue) {
+    const auto tills = venue.All<CheckoutRegister>();
+    const OrderTarget* const head = tills.empty() ? nullptr : tills.front()->object->Get<OrderTarget>();
+    for (const OrderTarget* place : venue.All<OrderTarget>()) {
+        const auto* const service = place->object->Get<ServicePoint>();
+        if (!head || !service || place->paymentType != PaymentType::Here || head->QueueContainsTarget(place)) continue;
+        if (service->autoBill || service->operativeRole == tills.front()->operativeRole)
+            venue.Report(*place,
+                         "is never paid at; turn \"autoBill\" off, and give it another operative than the till's");
+    }
+}
+
 void PlacesAreComplete(const Venue& venue) {
     for (const OrderTargetOccupiable* place : venue.All<OrderTargetOccupiable>())
         if (!place->chairs.empty() && std::ssize(place->chairs) != place->Capacity())
@@ -321,6 +334,7 @@ constexpr Rule<Inspection> PLACE_RULES[] = {
     {"queues", EachVenue<QueuesHaveRoots>},
     {"groups", EachVenue<GroupsHavePlaces>},
     {"places for guests", EachVenue<PlacesAreComplete>},
+    {"bills", EachVenue<BillsCanBePaid>},
     {"recipes", EachVenue<OrdersCanBeMade>},
     {"names in level columns", EachVenue<ColumnsNameWhatExists>},
     {"animations of the rules", EachVenue<PeopleKnowTheirAnimations>},

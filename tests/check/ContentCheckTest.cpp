@@ -204,6 +204,7 @@ std::vector<Case> BrokenPlaces() {
         {"walkways", File("scenes/1_cafe.json", R"([{"NodeGraph": {"walkways": {"a": [[0, 0], [1, 0]], "b": [[0, 2], [1, 2]]}}, "PathTarget": {}}])", 0), "cannot be reached from Node(0, 2)"},
         {"queues", Layout(R"({"name": "Bench", "from": "Places/Waiting"})"), "\"Bench\" is in a queue that never moves up"},
         {"queues", Layout(R"({"name": "Bench", "QueueTarget": {"queueTargets": ["."]}})"), "leads back"},
+        {"bills", Layout(R"({"name": "Hatch", "from": "Places/Spot", "OrderTarget": {"paymentType": "Here"}})"), "\"Hatch\" is never paid at"},
         {"groups", Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])"), "takes a group of 5"},
         {"groups", Elsewhere(Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])")), "a FollowerTarget for each"},
         {"places for guests", Layout(R"({"from": "Places/Table2", "OrderTargetTable": {"chairs": ["Chair1"]}})"), "as many chairs"},

@@ -74,7 +74,8 @@ void HintManager::SubscribeToHidingEvents() {
     events.OrderService.Subscribe(
         this, [this](auto, Order* order, auto) { HideHintFor(order ? order->customer.Get() : nullptr); });
     events.SimpleServiceComplete.Subscribe(this, [this](Customer* guest, auto, auto) { HideHintFor(guest); });
-    events.CustomerTimeout.Subscribe(this, [this](OrderTarget* place, auto) {
+    events.CustomerTimeout.Subscribe(this, [this](OrderTarget* place, Customer* guest) {
+        HideHintFor(guest);
         const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
         if (till && till->IsCheckoutLine(place)) HideHintAt(till);
     });

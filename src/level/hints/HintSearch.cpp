@@ -51,6 +51,13 @@ Component* GetStepToFreeTray(const Items& wanted, const Operative& operative) {
     return view ? view->Get<Button>() : nullptr;
 }
 
+// The till, unless the guest pays at a place of its own.
+Component* WhereToBill(const Customer& guest) {
+    CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
+    if (till && till->IsCheckoutLine(guest.orderTarget)) return till;
+    return guest.orderTarget;
+}
+
 bool Outranks(const HintScore& score, const HintScore& best) {
     return std::pair(score.topPriority, score.priority) > std::pair(best.topPriority, best.priority);
 }
@@ -82,7 +89,7 @@ Hint HintSearch::GetObjectToHint(Customer* customer) {
             if (!customer->order || !customer->order->active) return {};
             return {GetOperativeTargetByPriority(*customer->order), customer};
         case CustomerAction::Checkout:
-            return {M::LM()->GetCheckoutRegister(), customer};
+            return {WhereToBill(*customer), customer};
         default:
             for (OrderTarget* place : M::OM()->orderPoints)
                 if (Component* step = place ? GetFirstStepCleaningTarget(*place) : nullptr) return {step, customer};

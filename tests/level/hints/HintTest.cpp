@@ -97,6 +97,19 @@ TEST_F(HintTest, LeadsThroughAWholeVisitAndMakesRoomForWhoWaits) {
     EXPECT_EQ(Advice(queuing), "Table1");
 }
 
+TEST_F(HintTest, WhoPaysAtTheTableIsPointedAtThereUntilTheyGiveUp) {
+    changes = R"("Table1": {"OrderTargetTable": {"paymentType": "Here", "cleanable": false}})";
+    Open("ORDER | Baker | Tea | Table1");
+    Customer& guest = AwaitOrderAt("Table1");
+    Work({"Tea", "Table1"});
+    Await("the wish to pay", [&] { return guest.CurrentAction() == CustomerAction::Checkout; });
+    guest.SetSatisfaction(.5f);
+    Await("a hint", [] { return Hinted() != ""; });
+    EXPECT_EQ(Hinted(), "Table1");
+    StepSeconds(6);
+    EXPECT_EQ(Hinted(), "");
+}
+
 TEST_F(HintTest, AFullTrayIsEmptiedByServingOrElseByThrowingAway) {
     Open("INVENTORY | Mara | 2\nORDER | Baker | Tea | Table1\nORDER | Painter | Bun | Table2");
     Customer& guest = AwaitOrderAt("Table1");
