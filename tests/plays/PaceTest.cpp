@@ -35,16 +35,25 @@ TEST_F(PaceTest, DISABLED_EveryPaceOnEveryDifficulty) {
     }
 }
 
-class CafeLevelTest : public PaceTest, public testing::WithParamInterface<const char*> {};
+class LevelPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {};
 
 // The errands belong to the free-to-play edition.
-TEST_P(CafeLevelTest, AnExpertWinsEverythingOnHard) {
+TEST_P(LevelPaceTest, AnExpertWinsEverythingOnHard) {
     ExpectPromisesKept({LevelSheet::IsLevelAdditional(GetParam()) ? FREE_TO_PLAY : PREMIUM, GetParam(), 2, EXPERT});
 }
 
-constexpr const char* CAFE_LEVELS[] = {"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"};
+// Under the sanitizers only the first.
+std::vector<const char*> Sampled(std::vector<const char*> levels) {
+    if (!LONG_PLAYS) levels.resize(1);
+    return levels;
+}
 
-INSTANTIATE_TEST_SUITE_P(Cafe, CafeLevelTest, testing::ValuesIn(CAFE_LEVELS, LONG_PLAYS ? std::end(CAFE_LEVELS) : CAFE_LEVELS + 1),
-                         [](const auto& info) { return info.param; });
+std::string LevelName(const testing::TestParamInfo<const char*>& info) { return info.param; }
+
+const auto CAFE_LEVELS = Sampled({"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"});
+const auto INN_LEVELS = Sampled({"2_1", "2_2", "2_2a", "2_3", "2_4", "2_4a", "2_5", "2_6"});
+
+INSTANTIATE_TEST_SUITE_P(Cafe, LevelPaceTest, testing::ValuesIn(CAFE_LEVELS), LevelName);
+INSTANTIATE_TEST_SUITE_P(Inn, LevelPaceTest, testing::ValuesIn(INN_LEVELS), LevelName);
 
 }  // namespace

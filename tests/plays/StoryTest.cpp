@@ -54,11 +54,13 @@ TEST_F(StoryTest, TheOpeningCanBeReadToItsEnd) {
     AwaitContent(ContentType::MainMenu);
 }
 
-TEST_F(StoryTest, TheCafeScenesCanBeReadToTheirEnds) {
+class PlaceStoryTest : public StoryTest, public testing::WithParamInterface<int> {};
+
+TEST_P(PlaceStoryTest, ItsScenesCanBeReadToTheirEnds) {
     StartGame();
     for (int number = LONG_PLAYS ? 1 : 6; number <= 6; ++number) {
         SCOPED_TRACE(Concat("level ", number));
-        M::MM()->PlayLevel(Concat("1_", number));
+        M::MM()->PlayLevel(Concat(GetParam(), '_', number));
         EXPECT_GE(Read(TimelineType::Intro), 6);
         ExpectNoScriptWarning();
 
@@ -69,3 +71,5 @@ TEST_F(StoryTest, TheCafeScenesCanBeReadToTheirEnds) {
         ExpectNoScriptWarning();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Places, PlaceStoryTest, testing::Values(1, 2));

@@ -10,6 +10,7 @@
 #include "presentation/hud/InventoryView.h"
 #include "presentation/hud/ItemView.h"
 #include "ui/UIManager.h"
+#include "world/stations/CheckoutRegister.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 #include "world/stations/Stocker.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr float FEW_HEARTS = 2;       // such a guest goes before everything
 constexpr float HEARTS_A_JOB = .25f;  // what they may lose during one
-constexpr size_t FULL_TILL = 4;
 
 constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveFullOrdersOnly", &Aims::wholeOrdersOnly},
@@ -26,6 +26,7 @@ constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveRestockNStockers", &Aims::keepStocksFull},
     {"SideObjectiveMinimumStockerValue", &Aims::keepStocksFull},
     {"SideObjectiveMinimumStockerValue", &Aims::leaveTheLast},
+    {"SideObjectiveDontCheckoutWithLessThanNHearts", &Aims::billAtOnce},
     {"SideObjectivesEarnNBonusesOfType", &Aims::gatherAtTill},
     {"SideObjectiveMoveBeforeTimeout", &Aims::keepMoving},
 };
@@ -179,7 +180,9 @@ Taps TakeMoneyOfTheImpatient(const Situation& now) {
     const auto& bills = now.glance.bills;
     if (bills.empty()) return {};
     const float heartsOnArrival = bills.front().hearts - HEARTS_A_JOB * now.glance.jobs.size();
-    return bills.size() >= FULL_TILL || heartsOnArrival < FEW_HEARTS ? TakeMoney(now) : Taps{};
+    const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
+    const bool isTillFull = till && bills.size() >= till->checkoutLines.size();
+    return isTillFull || now.aims.billAtOnce || heartsOnArrival < FEW_HEARTS ? TakeMoney(now) : Taps{};
 }
 
 // Worth more when several pay at once.

@@ -15,6 +15,7 @@ struct Aims {
     bool leaveTheLast = false;  // of every stock
     bool gatherAtTill = false;
     bool keepMoving = false;
+    bool billAtOnce = false;
 };
 
 // All that goes into the choice of the next taps.

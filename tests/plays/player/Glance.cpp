@@ -79,7 +79,8 @@ void LookAtGuests(Glance& glance, const Glance& last) {
         const CustomerAction doing = guest->CurrentAction();
         glance.guests += !guest->paid && guest->orderEvent && doing <= CustomerAction::Checkout;
         glance.guestsOnTheirWayToPay += doing == CustomerAction::ProceedToCheckout && guest->GetCurrentTarget();
-        glance.guestsAtTheirMeal += doing == CustomerAction::Consume;
+        glance.guestsAtTheirMeal += doing == CustomerAction::Consume && !guest->HasNextOrder() && guest->orderTarget &&
+                                    guest->orderTarget->paymentType == PaymentType::AtDesk;
         glance.guestsWaitForAPlace |=
             guest->currentTarget && !guest->orderTarget && guest->nextAction <= CustomerAction::Think;
     }

@@ -31,8 +31,8 @@ struct Glance {
 
     std::vector<Wish> orders, bills;  // the fewest hearts first
     int guestsOnTheirWayToPay = 0;
-    int guestsAtTheirMeal = 0;
-    int guests = 0;  // who have yet to pay
+    int guestsAtTheirMeal = 0;  // the last before they go to the till
+    int guests = 0;             // who have yet to pay
     bool guestsWaitForAPlace = false;
     std::vector<OperativeTarget*> dirtyPlaces;
     std::vector<OperativeTarget*> calls;   // stations that ask for somebody: a bell, a key, a fire that is low

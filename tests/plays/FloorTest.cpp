@@ -31,12 +31,33 @@ constexpr Footprint CAFE_FURNITURE[] = {
     {"Easel", -.6f, .6f, -.2f, .3f},
 };
 
+constexpr Footprint INN_FURNITURE[] = {
+    {"Desk", -2.3f, 2.3f, -.1f, .4f},           {"Sideboard", -.65f, .65f, -.1f, .4f},
+    {"Stove", -.65f, .65f, -.1f, .4f},          {"Fireplace", -.6f, .6f, -.1f, .6f},
+    {"TowelPress", -.65f, .65f, -.2f, .3f},     {"RopeStand", -.5f, .5f, -.2f, .2f},
+    {"OilCask", -.5f, .5f, -.2f, .2f},          {"KeyPost", -.5f, .5f, -.2f, .2f},
+    {"InnVisitorsTable", -.6f, .6f, -.2f, .2f}, {"LaundryBasket", -.55f, .55f, -.2f, .2f},
+    {"Bucket", -.5f, .5f, -.2f, .2f},
+};
+
 constexpr float ELBOW_ROOM = .3f;
 constexpr float BRIEF_MEETING = 1;  // seconds
 
 // Notes whoever steps into furniture, or stands on somebody else's spot.
-class CafeFloorTest : public Playtest {
+class FloorTest : public Playtest {
 protected:
+    // The calm player fills the queues, and the idle one lets everybody storm out. The first piece is in every level.
+    void ExpectNoMishap(std::span<const Footprint> pieces, const std::vector<Round>& rounds) {
+        _pieces = pieces;
+        for (const Round& round : std::span(rounds).first(LONG_PLAYS ? rounds.size() : 1)) {
+            SCOPED_TRACE(Concat(round.level, ' ', round.pace.name));
+            _mishaps.clear();
+            EXPECT_TRUE(PlayRound(round, [this] { Watch(); }).ended);
+            EXPECT_THAT(_mishaps, testing::IsEmpty());
+        }
+    }
+
+private:
     void Watch() {
         const auto actors = M::LM()->GetActors();
         for (size_t i = 0; i < actors.size(); ++i) {
@@ -45,9 +66,6 @@ protected:
         }
     }
 
-    std::set<std::string> mishaps;
-
-private:
     static Vec2 Feet(const Actor& actor) { return actor.object->Position().XY(); }
 
     void WatchFeet(const Actor& actor) {
@@ -55,15 +73,15 @@ private:
         for (const auto& [piece, foot] : _furniture) {
             const Vec2 at = Feet(actor) - foot;
             if (at.x > piece->left && at.x < piece->right && at.y > piece->front && at.y < piece->back)
-                mishaps.insert(Concat(actor.object->name, " walks through ", piece->name));
+                _mishaps.insert(Concat(actor.object->name, " walks through ", piece->name));
         }
     }
 
     void FindFurniture() {
         _furniture.clear();
-        _firstPiece = Scenes::FindObject(CAFE_FURNITURE[0].name);
+        _firstPiece = Scenes::FindObject(_pieces[0].name);
         ASSERT_TRUE(_firstPiece);
-        for (const Footprint& piece : CAFE_FURNITURE)
+        for (const Footprint& piece : _pieces)
             if (const Object* const found = Scenes::FindObject(piece.name)) _furniture[&piece] = found->Position().XY();
     }
 
@@ -72,27 +90,35 @@ private:
         const bool share = !one.IsWalking() && !other.IsWalking() && (Feet(one) - Feet(other)).Length() < ELBOW_ROOM;
         if (!share) return void(_shared.erase(pair));
         if ((_shared[pair] += Frame::FIXED_STEP) > BRIEF_MEETING)
-            mishaps.insert(Concat(pair, " both stand at ", Feet(one).x, ", ", Feet(one).y));
+            _mishaps.insert(Concat(pair, " both stand at ", Feet(one).x, ", ", Feet(one).y));
     }
 
+    std::span<const Footprint> _pieces;
+    std::set<std::string> _mishaps;
     Ref<Object> _firstPiece;  // goes with the scene
     std::map<const Footprint*, Vec2> _furniture;
     std::map<std::string, float> _shared;  // seconds, by pair
 };
 
-// The calm player fills the queues, and the idle one lets everybody storm out.
-TEST_F(CafeFloorTest, EverybodyKeepsOutOfTheFurnitureAndOffEachOthersFeet) {
-    const std::vector<Round> rounds = {
-        {PREMIUM, "1_2", 0, CALM},  {PREMIUM, "1_4", 0, CALM}, {PREMIUM, "1_5", 0, PRACTISED},
-        {PREMIUM, "1_6", 0, CALM},  {PREMIUM, "1_6", 0, IDLE}, {PREMIUM, "1_13", 0, IDLE},
-        {PREMIUM, "1_14", 0, IDLE},
-    };
-    for (const Round& round : std::span(rounds).first(LONG_PLAYS ? rounds.size() : 1)) {
-        SCOPED_TRACE(Concat(round.level, ' ', round.pace.name));
-        mishaps.clear();
-        EXPECT_TRUE(PlayRound(round, [this] { Watch(); }).ended);
-        EXPECT_THAT(mishaps, testing::IsEmpty());
-    }
+TEST_F(FloorTest, AtTheCafe) {
+    ExpectNoMishap(CAFE_FURNITURE, {
+                                       {PREMIUM, "1_2", 0, CALM},
+                                       {PREMIUM, "1_4", 0, CALM},
+                                       {PREMIUM, "1_5", 0, PRACTISED},
+                                       {PREMIUM, "1_6", 0, CALM},
+                                       {PREMIUM, "1_6", 0, IDLE},
+                                       {PREMIUM, "1_13", 0, IDLE},
+                                       {PREMIUM, "1_14", 0, IDLE},
+                                   });
+}
+
+TEST_F(FloorTest, AtTheInn) {
+    ExpectNoMishap(INN_FURNITURE, {{PREMIUM, "2_6", 2, PRACTISED},
+                                   {PREMIUM, "2_3", 0, CALM},
+                                   {PREMIUM, "2_4", 0, CALM},
+                                   {PREMIUM, "2_5", 0, CALM},
+                                   {PREMIUM, "2_6", 0, CALM},
+                                   {PREMIUM, "2_6", 0, IDLE}});
 }
 
 }  // namespace
