@@ -14,6 +14,11 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "map/results/BriefingPopup.h"
+#include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupML.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
@@ -83,6 +88,12 @@ void InLevel() {
     AwaitContent(ContentType::GamePlay);
 }
 
+void InWonLevel() {
+    InLevel();
+    M::LM()->MainGameplay()->score = M::LM()->MainGameplay()->star3Treshold;
+    M::LM()->coinsEarned.fill(true);
+}
+
 void OpenSettings() { UI().settingsPopup->Open(); }
 
 void AtSettings() {
@@ -130,6 +141,9 @@ constexpr Case CASES[] = {
     {"popup/code", AtMainMenu,
      [] { UI().codePopup->Open("For grown-ups", "Type the number forty-two.", "42", {}, {}); }},
     {"popup/continue", InLevel, [] { UI().clickToContinuePopup->Open(); }},
+    {"popup/briefing", [] { AtMainMenu(), Play(ContentType::MapMenu); }, [] { UI().briefingPopup->Open("1_1", 0, {}); }},
+    {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
+    {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
 };
 

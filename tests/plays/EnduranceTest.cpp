@@ -19,6 +19,8 @@
 #include "engine/widgets/TextureImage.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
 #include "support/GameTest.h"
@@ -226,7 +228,7 @@ std::vector<std::string> EnduranceTest::PlacesNotReached() {
     std::vector<std::string> places = {
         "MainMenu", "MapMenu", "GamePlay",      "CutsceneIntro",    "CutsceneCredits",   "SettingsPopup",       "pause",
         "options",  "help",    "LanguagePopup", "another language", "ConfirmationPopup", "a fade without focus"};
-    places.push_back("NavbarPopup");
+    places.insert(places.end(), {"NavbarPopup", "BriefingPopup"});
     if (GetParam().NeedsConsent()) places.push_back("PrivacyPolicyPopup");
     if (GetParam().edition == PREMIUM)
         places.insert(places.end(), {"NewProfilePopup", "ChangeProfilePopup", "four players",
@@ -283,6 +285,30 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     for (const auto& file : std::filesystem::directory_iterator(Files::DataFolder()))
         EXPECT_THAT(file.path().filename().string(), Not(testing::ContainsRegex("damaged|PlayerProfile")))
             << "was put aside";
+}
+
+// No monkey wins a level, so it is set down before the summary. Its script alone does not play this again.
+TEST_P(EnduranceTest, RandomPlayAtASummaryLeadsOnAndPaysNothingTwice) {
+    Monkey monkey(GetParam().seed);
+    Start();
+    WalkHome();
+    for (int round = 0; round < (LONG_PLAYS ? 12 : 1); ++round) {
+        M::LM()->cutsceneOnJournal = false;
+        M::LM()->targetTimelineType = TimelineType::Summary;
+        M::MM()->PlayLevel(round % 3 == 2 ? "4_1" : "1_1");
+        Drive("until Answers/Continue");
+        const int diamonds = M::PP()->GetPremiumCurrency();
+        const int mostCoins = M::PP()->GetVirtualCurrency() + M::LM()->MainGameplay()->score;  // with an advert
+        for (int act = 0; act < 300 && Shows(ContentType::GamePlay); ++act) {
+            for (const std::string& line : monkey.NextAct()) Drive(line);
+            CheckHealth();
+        }
+        EXPECT_FALSE(Shows(ContentType::GamePlay)) << "it never got away";
+        EXPECT_EQ(M::PP()->GetPremiumCurrency(), diamonds);
+        EXPECT_LE(M::PP()->GetVirtualCurrency(), mostCoins);
+        Drive("focus on");
+        while (IsLoading()) Drive("wait 0.5");
+    }
 }
 
 // MARRAM_SEEDS="7 8 9" plays these in place of the usual ones.

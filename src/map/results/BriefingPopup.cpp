@@ -11,6 +11,7 @@
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
 #include "level/BoosterManager.h"
+#include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingStar.h"
 #include "map/results/LevelPreview.h"
 #include "meta/economy/BoosterChoice.h"
@@ -123,11 +124,14 @@ void BriefingPopup::ShowBoosters(const LevelSheetData& row) {
 }
 
 void BriefingPopup::ShowUpgradesButton() {
-    upgradesShopButton->SetActive(C::IF_ENABLE_FREE_TO_PLAY && false);
-    upgradeShopNotification->SetActive(false);
+    if (!upgradesShopButton) return;
+    const NavbarPopup& navbar = *M::UI()->navbarPopup;
+    upgradesShopButton->SetActive(C::IF_ENABLE_FREE_TO_PLAY && navbar.canOpenUpgradesShop);
+    upgradeShopNotification->SetActive(navbar.UpgradeShopNotificationActive());
 }
 
 void BriefingPopup::OnUpgradesShopClick() {
+    M::UI()->navbarPopup->OpenUpgradesShop(this);
     upgradeShopNotification->SetActive(false);
 }
 

@@ -36,7 +36,7 @@ public:
     Ref<Object> starsLayout, bonusesLayout;
     Ref<LevelPreview> minigamePreview;  // in place of the stars, for a mystery location
     Ref<BoosterChoice> boosters;
-    Ref<Object> upgradesShopButton, upgradeShopNotification;
+    Ref<Object> upgradesShopButton, upgradeShopNotification;  // both, or none
 
     static void Describe(Class<BriefingPopup>& table);
 

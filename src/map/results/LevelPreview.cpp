@@ -19,14 +19,7 @@ constexpr Vec2 PREVIEW_SIZE{426, 300};
 void LevelPreview::Describe(Class<LevelPreview>& table) { table.Field("image", &LevelPreview::image); }
 
 void LevelPreview::Show(std::string_view levelID) {
-    StopAllRoutines();
-    image->SetEnabled(false);
-    std::string fileName = M::UI()->GameSkin()->GetMinigamePreviewName(levelID);
-    if (!fileName.empty()) StartRoutine(Load(std::move(fileName)));
-}
-
-Routine LevelPreview::Load(std::string fileName) {
-    auto reading = M::StreamingAssetsManager()->SetSpriteOnImage(PREVIEW_FOLDER, fileName, PREVIEW_SIZE, image);
-    co_await reading;
-    image->SetEnabled(true);
+    const std::string fileName = M::UI()->GameSkin()->GetMinigamePreviewName(levelID);
+    image->sprite = fileName.empty() ? nullptr : M::StreamingAssetsManager()->LoadSpriteFromFileBytes(PREVIEW_FOLDER, fileName, PREVIEW_SIZE);
+    image->SetEnabled(image->sprite != nullptr);
 }

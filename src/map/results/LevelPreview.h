@@ -12,7 +12,4 @@ public:
     Ref<Image> image;
 
     static void Describe(Class<LevelPreview>& table);
-
-private:
-    Routine Load(std::string fileName);
 };

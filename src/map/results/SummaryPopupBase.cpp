@@ -9,12 +9,14 @@
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "engine/skeletons/Skeleton.h"
+#include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/results/Tally.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/feedback/FlyingCanvas.h"
+#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Text.h"
 
@@ -22,6 +24,11 @@ namespace {
 
 constexpr float LEAVING_SECONDS = .5f;
 constexpr float SECONDS_BETWEEN_DIAMONDS = .14f;
+
+void HideSceneButtons() {
+    const IngameMenu& menu = *M::UI()->gamePlayMenu;
+    for (const Button* button : {menu.skipButton, menu.menuButton}) button->object->SetActive(false);
+}
 
 }  // namespace
 
@@ -62,6 +69,7 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     diamondCounter->Show(std::max(M::PP()->GetPremiumCurrency() - coinsGathered, 0));
     for (const Skeleton* onlooker : winFrames) onlooker->object->SetActive(M::PP()->GetLevelData(levelName)->stars[0] >= 0);
     ShowResult();
+    HideSceneButtons();
 
     Open();
     M::IN()->SetView(this);

@@ -6,6 +6,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/device/Device.h"
@@ -44,6 +45,14 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
     }
     if (onCheckDate) onCheckDate();
     M::EM()->OnTimeRefreshed();
+}
+
+void TimeManager::DailyCheck() {
+    const DateTime now = GetCurrentDateTime();
+    const auto last = DateTime::Parse(M::PP()->GetLastDailyRewardTimestamp());
+    if (!_valid || (last && last->Date() == now.Date())) return;
+    M::PP()->ResetAdsValues();
+    M::PP()->SetLastDailyRewardTimestamp(now.Text());
 }
 
 void TimeManager::SetBase(DateTime now, bool valid) {

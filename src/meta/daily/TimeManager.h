@@ -14,7 +14,7 @@ public:
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
     Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
 
-    void DailyCheck() {}  // for the map; no day is counted yet
+    void DailyCheck();  // on another calendar day than the last, the day's adverts are to be had again
 
     std::string testDateNow;  // "24/12/2026"
 

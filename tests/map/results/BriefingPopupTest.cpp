@@ -98,7 +98,7 @@ TEST_F(BriefingPopupTest, EveryLevelHasBeasWordsAndEveryMysteryItsPicture) {
         if (row.type != C::MYSTERY_LOCATION_TAG) continue;
         EXPECT_EQ(Marks(), "      ");
         const Image& picture = *Briefing().minigamePreview->image;
-        ASSERT_TRUE(StepUntil([&] { return picture.IsEnabled(); }, 600)) << level;
+        EXPECT_TRUE(picture.IsEnabled()) << level;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "map/results/SummaryAward.h"
 #include "map/results/SummaryPopupML.h"
 #include "map/results/Tally.h"
+#include "meta/daily/TimeManager.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -124,6 +125,14 @@ TEST_F(SummaryPopupTest, AnAdvertDoublesTheCoinsOnceAndWithinTheDailyLimit) {
         while (M::PP()->GetDoubleCoinsAdsToday() < MainManager::Config->dailyDoubleCoinsAdsLimit)
             M::PP()->AddDoubleCoinsAdToday();
     }
+
+    Play(ContentType::MapMenu);
+    M::PP()->AddDoubleCoinsAdToday();
+    M::TimeManager()->DailyCheck();
+    EXPECT_GT(M::PP()->GetDoubleCoinsAdsToday(), 0);
+    M::TimeManager()->testDateNow = "01/01/2100";
+    M::TimeManager()->DailyCheck();
+    EXPECT_EQ(M::PP()->GetDoubleCoinsAdsToday(), 0);
 }
 
 TEST_F(SummaryPopupTest, CanBeLeftAtOnceAndOnlyTheFirstWayOutCounts) {
