@@ -76,5 +76,7 @@ Asset<Sprite> UIConfig::GetIconForUpgrade(std::string_view uniqueId, int levelIn
 
 std::string UIConfig::GetMinigamePreviewName(std::string_view levelID) const {
     const auto preview = std::ranges::find(minigamePreviews, levelID, &MinigamePreview::levelID);
-    return preview != minigamePreviews.end() ? Concat(preview->imageName, MINIGAME_PREVIEW_FILE_EXTENSION) : "";
+    if (preview == minigamePreviews.end()) return "";
+    const bool hasEnding = preview->imageName.find('.') != std::string::npos;
+    return Concat(preview->imageName, hasEnding ? "" : MINIGAME_PREVIEW_FILE_EXTENSION);
 }

@@ -67,7 +67,8 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     premiumCurrencyF2P->SetActive(C::IF_ENABLE_FREE_TO_PLAY && coinsGathered > 0);
     diamondCounter->object->SetActive(!ProfileContent::IsMultiplayer());
     diamondCounter->Show(std::max(M::PP()->GetPremiumCurrency() - coinsGathered, 0));
-    for (const Skeleton* onlooker : winFrames) onlooker->object->SetActive(M::PP()->GetLevelData(levelName)->stars[0] >= 0);
+    for (const Skeleton* onlooker : winFrames)
+        onlooker->object->SetActive(M::PP()->GetLevelData(levelName)->stars[0] >= 0);
     ShowResult();
     HideSceneButtons();
 
@@ -75,11 +76,12 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     M::IN()->SetView(this);
 }
 
-// Premium pays one for each new award, free-to-play the difficulty's reward.
+// Premium pays one for each new award, free-to-play the difficulty's reward for each new star.
 int SummaryPopupBase::CountGatheredCoins() const {
     if (ProfileContent::IsMultiplayer()) return 0;
     if (!C::IF_ENABLE_FREE_TO_PLAY) return std::ranges::count(M::LM()->coinsEarned, true);
-    return M::LM()->replayingLevelF2P ? 0 : Row().GetPremiumCurrencyForDifficulty(M::PP()->GetCurrentDifficulty());
+    const int newStars = std::ranges::count(LevelManager::currentLevelScoreAnimationData.animatingStars, true);
+    return newStars * Row().GetPremiumCurrencyForDifficulty(M::PP()->GetCurrentDifficulty());
 }
 
 void SummaryPopupBase::OnOpenAnimationFinish() { ceremony->SetTrigger("Comet"); }
@@ -117,7 +119,8 @@ void SummaryPopupBase::Fly(const Object& flyingTemplate, Vec3 from, Vec3 to, std
 
 void SummaryPopupBase::UserOptToWatchAd() {
     if (_isLeaving || *_adWasRewarded) return;
-    const auto reward = [self = Ref<SummaryPopupBase>(this), level = levelName, score = Played().GetScore(), done = _adWasRewarded] {
+    const auto reward = [self = Ref<SummaryPopupBase>(this), level = levelName, score = Played().GetScore(),
+                         done = _adWasRewarded] {
         if (!self || std::exchange(*done, true)) return;
         DebugManager::Log("Watch ad and 2x coins");
         M::PP()->AddDoubleCoinsAdToday();

@@ -98,6 +98,10 @@ TEST_F(SummaryPopupTest, InFreeToPlayShowsTheStarsOfTheDifficultyAndFillsBothPur
     EXPECT_EQ(Summary().virtualCurrencyCounter->Value(), coins + 320);
     EXPECT_EQ(Summary().diamondCounter->Value(), diamonds + 2);
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), diamonds + 2);
+
+    Win(320);
+    EXPECT_EQ(Summary().diamondCounter->Value(), diamonds + 2) << "a star that was held pays nothing";
+    EXPECT_FALSE(Summary().premiumCurrencyF2P->IsActiveSelf());
 }
 
 TEST_F(SummaryPopupTest, AnAdvertDoublesTheCoinsOnceAndWithinTheDailyLimit) {
