@@ -125,7 +125,7 @@ void HasALayout(Inspection& game, const Row& level) {
         game.Report(id, "the level has no layout; add ", file);
 }
 
-// A level may go without intro and outro, and a cutscene needs only one script of the three.
+// A level may go without intro and outro, and a cutscene or a mystery needs only one script of the three.
 void HasItsScripts(Inspection& game, const Row& level) {
     const auto hasRows = [](const SheetFile* script) { return !script->rows.empty(); };
     const auto need = [&](const SheetFile& script) {
@@ -133,8 +133,9 @@ void HasItsScripts(Inspection& game, const Row& level) {
             game.Report(level.place, "there is nothing to play; write rows into ", script.header.file);
     };
     const auto scripts = ScriptsOf(game, level);
-    if (IsCutscene(level) && std::ranges::none_of(scripts, hasRows)) need(*scripts.front());
-    if (!IsCutscene(level)) need(GameplaySheet(game, level, KeyOf(level)));
+    const bool anyWillDo = IsCutscene(level) || level["#type"].text == C::MYSTERY_LOCATION_TAG;
+    if (anyWillDo && std::ranges::none_of(scripts, hasRows)) need(*scripts.front());
+    if (!anyWillDo) need(GameplaySheet(game, level, KeyOf(level)));
     if (!level["#replayable"].text.empty()) need(GameplaySheet(game, level, level["#replayable"].text));
 }
 

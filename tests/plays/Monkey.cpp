@@ -13,6 +13,7 @@
 #include "engine/base/Strings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/queries/Collider.h"
 #include "engine/widgets/VisibleObjects.h"
 #include "engine/widgets/controls/Control.h"
 #include "engine/widgets/pointer/Pointer.h"
@@ -105,6 +106,21 @@ Monkey::Lines Monkey::NextAct() {
     Lines lines = types ? TypeName() : (this->*OneOf(ACTS, std::mem_fn(&Act::weight)).make)();
     lines.push_back(Wait());
     return lines;
+}
+
+Monkey::Lines Monkey::NextActInLevel() {
+    if (Below(40) == 0) return Resize();
+    if (Below(12) == 0 || !M::UI()->openPopups.empty()) return NextAct();
+    Lines lines = Below(8) ? TapThePlace() : TapAnywhere();
+    lines.push_back(Below(4) ? Wait() : "wait 1.5");
+    return lines;
+}
+
+Monkey::Lines Monkey::TapThePlace() {
+    std::vector<Vec2> places;
+    for (const VisibleObject& visible : VisibleObjects())
+        if (visible.object->Get<Collider>()) places.push_back(visible.onScreen.Center());
+    return places.empty() ? TapAnywhere() : Lines{"tap " + Pixel(OneOf(places))};
 }
 
 Monkey::Lines Monkey::Tap() { return {"tap " + SomeControl()}; }

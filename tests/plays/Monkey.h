@@ -16,7 +16,8 @@ public:
 
     explicit Monkey(unsigned seed) : _chance(seed) {}
 
-    Lines NextAct();  // a tap, a key or the like, and the wait after it
+    Lines NextAct();         // a tap, a key or the like, and the wait after it
+    Lines NextActInLevel();  // mostly taps on the place, so that it comes to be busy
 
 private:
     struct Target {
@@ -33,6 +34,7 @@ private:
     Lines DoubleTap();
     Lines TapTwo();
     Lines TapAnywhere();
+    Lines TapThePlace();
     Lines Drag();
     Lines Scroll();
     Lines PressEscape();
