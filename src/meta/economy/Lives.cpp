@@ -13,10 +13,10 @@ int MissingLives() { return std::max(MainManager::Config->startLivesCount - M::P
 Duration RefillPeriod() { return Duration::FromMinutes(std::max(MainManager::Config->retrieveLifeOvertime, 1)); }
 DateTime LivesClock() { return M::TimeManager()->CurrentDateTime(); }
 
-// None when the stamp is no date or still to come, as after the clock was set back.
+// None when the stamp is no date. One that is still to come is waited for, so turning the clock back gains nothing.
 std::optional<Duration> RefillElapsed() {
     const auto start = DateTime::Parse(M::PP()->GetLiveRetrieveTimestamp());
-    return start && *start <= LivesClock() ? std::optional(LivesClock() - *start) : std::nullopt;
+    return start ? std::optional(std::max(LivesClock() - *start, Duration{})) : std::nullopt;
 }
 
 }  // namespace
