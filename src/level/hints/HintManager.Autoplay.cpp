@@ -50,9 +50,7 @@ void HintManager::SubscribeAutoplay() {
         StartRoutine(AutoplaySkipTimeline());
     });
     events.PopupShow.Subscribe(this, [this](Popup* popup) {
-        if (!IsAutoplaying() || std::ranges::count(SummaryPopups(), popup) == 0) return;
-        popup->Close();
-        StartRoutine(AutoplayLoadCurrentLevel());
+        if (IsAutoplaying() && std::ranges::count(SummaryPopups(), popup) > 0) StartRoutine(AutoplayLoadCurrentLevel());
     });
     events.ContentLoaded.Subscribe(this, [this](ContentType type, auto, auto) {
         if (!IsAutoplaying() || type == ContentType::GamePlay || _autoplayLevel == M::PP()->GetNextLevel()) return;
@@ -69,6 +67,9 @@ Routine HintManager::AutoplaySkipTimeline() {
 }
 
 Routine HintManager::AutoplayLoadCurrentLevel() {
-    co_await Seconds(AUTOPLAY_PAUSE);
+    co_await NextFrame();  // a summary tells of itself before it pauses the game
+    for (Popup* summary : SummaryPopups())
+        if (summary) summary->CloseIfListed();
+    co_await RealSeconds(AUTOPLAY_PAUSE);
     M::MM()->PlayCurrentLevel();
 }

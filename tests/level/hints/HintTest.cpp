@@ -201,7 +201,8 @@ TEST_F(HintTest, GuestsWhoWaitForEachOthersRoomsGetNoHint) {
 }
 
 TEST_F(HintTest, AutoplaySkipsTheStoryButPlaysTheDay) {
-    constexpr auto DAY = "INIT_PC | Mara\nORDER | Baker | Tea Bun | Table1 | 2\nORDER | Painter | Tea | Table1 | 2";
+    constexpr auto DAY =
+        "INIT_PC | Mara\nORDER | Baker | Tea Bun | Table1 | 2\nORDER | Painter | Tea Bun Bun | Table1 | 2";
     intro = "SPAWN | Bea | | Door | 500";
     Boot();
     int payments = 0;
@@ -211,6 +212,8 @@ TEST_F(HintTest, AutoplaySkipsTheStoryButPlaysTheDay) {
         payments = 0;
         M::DM()->ToggleAutoplay();
         Await("both payments", [&] { return payments == 2; });
+        const Ref<Object> yard = &At("9_yard");
+        if (!duringTheStory) Await("the next level", [&] { return !yard; });
         M::DM()->ToggleAutoplay();
         intro.clear();
     }
