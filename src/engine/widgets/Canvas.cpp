@@ -1,5 +1,7 @@
 #include "engine/widgets/Canvas.h"
 
+#include <unordered_map>
+
 #include "engine/data/Class.h"
 #include "engine/graphics/Painter.h"
 #include "engine/scene/Scenes.h"
@@ -13,6 +15,17 @@ constexpr float BEFORE_THE_WORLD = -1000;
 constexpr Rect EVERYWHERE{{-1e6f, -1e6f}, {1e6f, 1e6f}};
 
 std::vector<Ref<Canvas>> canvases;  // in order of creation, the disabled ones too
+
+enum class Role { Widget, Canvas, Other };
+
+// Every frame asks this of every component of the interface, and a cast that fails is slow: so once for each class.
+Role RoleOf(const Component& component) {
+    static std::unordered_map<const std::type_info*, Role> known;
+    const auto [entry, isNew] = known.try_emplace(&typeid(component), Role::Other);
+    if (isNew && dynamic_cast<const Widget*>(&component)) entry->second = Role::Widget;
+    if (isNew && dynamic_cast<const Canvas*>(&component)) entry->second = Role::Canvas;
+    return entry->second;
+}
 
 // From one upright rectangle onto another.
 Affine Mapping(Rect from, Rect to) {
@@ -175,11 +188,14 @@ void Canvas::Follow(const Camera* eye) {
 void Canvas::Gather(const Object& from, Surroundings surroundings, std::vector<Member>& members) const {
     const size_t first = members.size();
     for (Component* component : from.Components()) {
-        if (auto* widget = dynamic_cast<Widget*>(component)) {
+        const Role role = RoleOf(*component);
+        if (role == Role::Widget) {
+            auto* const widget = static_cast<Widget*>(component);
             if (!widget->IsEnabled()) continue;
             widget->Enclose(surroundings);
             members.push_back({widget, {}});
-        } else if (const auto* inner = dynamic_cast<Canvas*>(component); inner && inner != this) {
+        } else if (role == Role::Canvas && component != this) {
+            const auto* const inner = static_cast<Canvas*>(component);
             if (!inner->IsEnabled() || inner->ownOrder) return members.resize(first);
         }
     }
