@@ -144,6 +144,7 @@ Routine MainManager::LoadOutro() {
 }
 
 Routine MainManager::LoadCutscene(std::string level) {
+    M::LM()->targetTimelineType = TimelineType::None;  // a scene of the journal that was left half way has kept its own
     SetLevelID(level);
     Store::SetText(C::CONTINUE_SCENE_NAME_KEY, level);
     co_await LoadLevel();

@@ -54,6 +54,16 @@ TEST_F(StoryTest, TheOpeningCanBeReadToItsEnd) {
     AwaitContent(ContentType::MainMenu);
 }
 
+TEST_F(StoryTest, TheEndingCanBeReadAndLeadsThroughTheCreditsToTheMenu) {
+    StartGame();
+    M::MM()->PlayContent(ContentType::CutsceneOutro, ContentType::MainMenu);
+    EXPECT_GE(Read(TimelineType::Intro), 6);
+    ExpectNoScriptWarning();
+    EXPECT_EQ(Read(TimelineType::Intro), 0);
+    ExpectNoScriptWarning();
+    AwaitContent(ContentType::MainMenu);
+}
+
 class PlaceStoryTest : public StoryTest, public testing::WithParamInterface<int> {};
 
 TEST_P(PlaceStoryTest, ItsScenesCanBeReadToTheirEnds) {
