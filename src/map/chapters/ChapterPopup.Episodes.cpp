@@ -27,15 +27,15 @@ struct EpisodeNews {
     std::string completed, unlocked;
 };
 
-// Of several, the latest. The last episode of all unlocks nothing, and is news until it has been crowned.
+// Of several, the latest. An episode is news until it has been crowned, and the lock of the next has been seen to open.
 EpisodeNews FindEpisodeNews(const std::vector<Ref<ChapterPanel>>& panels) {
     const PlayerProfile& profile = *M::PP();
     std::string after;
     for (auto panel = panels.rbegin(); panel != panels.rend(); after = (*panel++)->GetId()) {
         const std::string& episode = (*panel)->GetId();
-        const bool wasShown = after.empty() ? profile.GetRewardedEpisodeCrowns().Contains(episode)
-                                            : profile.GetEpisodeAnimationUnlockPlayed().Contains(after);
-        if (!wasShown && profile.IsEpisodeFullyUnlocked(episode)) return {episode, after};
+        if (!profile.IsEpisodeFullyUnlocked(episode)) continue;
+        if (!after.empty() && !profile.GetEpisodeAnimationUnlockPlayed().Contains(after)) return {episode, after};
+        if (!profile.GetRewardedEpisodeCrowns().Contains(episode)) return {episode, ""};
     }
     return {};
 }
