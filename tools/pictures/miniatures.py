@@ -21,7 +21,8 @@ MINIATURE = (480, 300)
 CUE = "Hold still"
 
 # At which of its spoken lines a scene is caught, counting from 1; the others at the middle one.
-LINES = {}
+LINES = {"0_2_Intro": 11, "1_1_Outro": 5, "1_2_Intro": 4, "1_4_Outro": 1, "1_5_Outro": 1, "2_6_Outro": 2, "3_4_Intro": 3,
+         "3_6_Intro": 1}
 
 
 def read_sheet(path):
@@ -95,7 +96,7 @@ def photograph(game, name, sheet, folder):
              f'see "{CUE}" 120', "wait 2", "shot scene.png", "tree"]
     played = subprocess.run([game, "--debug", "--scene", "start", "--content", folder, "--drive", "-", "--shots", folder],
                             input="\n".join(drive) + "\n", text=True, capture_output=True, cwd=ROOT)
-    if played.returncode != 0:
+    if played.returncode != 0 or "error: " in played.stderr:
         sys.exit(f"{name} could not be played:\n{played.stderr}")
     subprocess.run(["convert", folder / "scene.png", "-crop", cut_out(played.stdout, speaker, listener), "-resize",
                     "{}x{}!".format(*MINIATURE), "-strip", "-quality", "80", RESOURCES / "SceneMiniatures" / f"{name}.jpg"],

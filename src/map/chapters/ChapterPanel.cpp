@@ -8,6 +8,9 @@
 #include "engine/tweens/Tweens.h"
 #include "map/chapters/EpisodeCounts.h"
 #include "map/journal/StoryJournalPopup.h"
+#include "map/overview/LocationMarker.h"
+#include "map/overview/MapManager.h"
+#include "map/overview/NavbarPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "presentation/audio/AudioManager.h"
 #include "ui/UIManager.h"
@@ -105,6 +108,10 @@ void ChapterPanel::ShowLocation() {
     const std::string key = _id.empty() ? "" : PlayerProfile::GetLocationNameByEpisodeID(_id);
     location->SetActive(!key.empty());
     locationNameLabel->SetKey(key);
+
+    const Ref<MapManager> map = M::UI()->mapManager;
+    const Ref<LocationMarker> marker = map ? map->GetLocationMarkerByLocationName(key) : nullptr;
+    if (marker && marker->locationPreviewSprite) locationImage->sprite = marker->locationPreviewSprite;
 }
 
 void ChapterPanel::ShowProgress() {
@@ -141,5 +148,6 @@ Routine ChapterPanel::CollectReward() {
     co_await RealSeconds(UNWRAPPING_SECONDS);
     if (M::MM()->IsLoadingScene()) co_return;  // it waits for the next visit
     RewardManager::CollectEpisodeReward(_id, false);
+    M::UI()->navbarPopup->RefreshLocationInfoButtonReward();
     CheckReward();
 }

@@ -9,6 +9,10 @@
 #include "engine/widgets/controls/PagedView.h"
 #include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
+#include "map/overview/MapManager.h"
+#include "map/overview/MapMenu.h"
+#include "map/overview/NavbarPopup.h"
+#include "map/overview/Route.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/economy/RewardPopup.h"
 #include "presentation/audio/AudioManager.h"
@@ -40,17 +44,33 @@ EpisodeNews FindEpisodeNews(const std::vector<Ref<ChapterPanel>>& panels) {
     return {};
 }
 
+std::string GetLastUnlockedLevelFromEpisode(std::string_view episodeId) {
+    const std::string lastPlayed = M::PP()->GetLastPlayedLevel();
+    if (PlayerProfile::IsEpisodeContainsLevel(episodeId, lastPlayed)) return lastPlayed;
+    return M::PP()->GetLastLevelUnlockedOnEpisode(episodeId);
+}
+
+void MoveMapTo(const std::string& levelId) {
+    MapManager& map = *M::UI()->mapManager;
+    const std::string nextLocation = PlayerProfile::GetLocationNameFromLevelName(levelId);
+    map.DisactivateActiveLocationMarker();
+    map.ClearSelectedLocationMarker();
+    map.chapterPanelClicked = true;
+    map.SetLocationMarkers("", nextLocation, true);
+    map.ShowEnvironmentOf(levelId, true);
+    M::UI()->mapMenu->UpdateEpisodeLabels();
+    M::UI()->navbarPopup->Rebuild();
+    M::UI()->navbarPopup->SetPageFromLevelName(levelId);
+}
+
 }  // namespace
 
 void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
     PlayerProfile& profile = *M::PP();
     if (!profile.IsEpisodeDownloaded(episodeId)) profile.SetEpisodeDownloaded(episodeId);
-    profile.SetCurrentEpisode(episodeId);
-    for (const SeasonData* season : ProfileContent::Seasons()) {
-        if (!PlayerProfile::SeasonContainsEpisode(season->id, episodeId)) continue;
-        profile.SetCurrentSeason(season->id);
-        break;
-    }
+    const std::string levelId = GetLastUnlockedLevelFromEpisode(episodeId);
+    Route::EnterEpisodeOf(levelId);
+    MoveMapTo(levelId);
     Close();
 }
 

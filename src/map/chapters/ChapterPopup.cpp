@@ -11,8 +11,8 @@
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
-#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/chapters/ChapterPanel.h"
+#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/chapters/SeasonPanel.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
@@ -100,7 +100,7 @@ void ChapterPopup::OnClose() {
 ChapterPanel& ChapterPopup::AddPage(std::string name) {
     ChapterPanel& panel = *CopyOf(*episodePanelTemplate, pagedView->content);
     panel.object->name = std::move(name);
-    if (auto* slot = panel.object->FindBelow<SelectableObject>())
+    if (auto* slot = panel.object->FindBelow<SelectableObject>(); slot && MainManager::Config->useController)
         slot->onHover.Subscribe(&panel, [this, &panel] { pagedView->GoToPage(PageOf(&panel)); });
     return panel;
 }
@@ -109,8 +109,9 @@ void ChapterPopup::AddPreviousGamePage() {
     const Asset<PreviouslyGameData> game = MainManager::Config->previouslyOnGame;
     if (!game) return;
     AddPage("PreviouslyOnGame")
-        .Init({.id = "", .displayName = "ui_chapter_previously", .icon = game->icon}, true,
-              [game] { M::UI()->previousGameInfoPopup->Open(); });
+        .Init({.id = "", .displayName = "ui_chapter_previously", .icon = game->icon}, true, [game] {
+            M::UI()->previousGameInfoPopup->Open(game->androidGameStoreID, game->displayDescription, game->icon);
+        });
 }
 
 void ChapterPopup::AddSeason(const SeasonData& season) {

@@ -3,6 +3,7 @@
 #include "core/Extensions.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/MainConfig.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
@@ -22,6 +23,7 @@ void SceneListPopup::Close() {
 Object& SceneListPopup::AddEntry(const Object& pattern, std::string levelId) {
     Object& entry = *pattern.Copy(scrollRect->content);
     entry.name = std::move(levelId);
+    if (!MainManager::Config->useController) return entry;  // a focus that nobody sees must not move the list
     for (SelectableObject* slot : entry.FindAllBelow<SelectableObject>(Reach::Everything))
         slot->onHover.Subscribe(slot, [this, &entry] { scrollRect->CenterOn(entry); });
     return entry;

@@ -3,6 +3,7 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
 #include "data/records/SeasonData.h"
+#include "engine/animators/Animator.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
@@ -19,8 +20,12 @@ protected:
     void SetUp() override {}
 
     static ChapterPopup& Chapters() { return *M::UI()->chapterPopup; }
-    static ChapterPanel& Page(std::string_view name) { return *Chapters().pagedView->content->Child(name)->Get<ChapterPanel>(); }
-    static std::string PageInView() { return Chapters().pagedView->Pages().at(Chapters().pagedView->CurrentPage())->name; }
+    static ChapterPanel& Page(std::string_view name) {
+        return *Chapters().pagedView->content->Child(name)->Get<ChapterPanel>();
+    }
+    static std::string PageInView() {
+        return Chapters().pagedView->Pages().at(Chapters().pagedView->CurrentPage())->name;
+    }
     static bool IsLarge(std::string_view name) { return Page(name).object->Scale().x > 1; }
     static bool ShowsLock(std::string_view name) { return Page(name).lock->object->Get<FadeGroup>()->alpha > 0; }
 
@@ -69,7 +74,8 @@ protected:
 TEST_F(ChapterPopupTest, ANewPlayerFindsTheFirstEpisodeChosenAndTheOthersLocked) {
     StartOnTheMap();
     OpenAnew();
-    EXPECT_THAT(PageNames(), testing::ElementsAre("PreviouslyOnGame", "tide_1", "episode_1", "episode_2", "episode_3", "ToCome1"));
+    EXPECT_THAT(PageNames(),
+                testing::ElementsAre("PreviouslyOnGame", "tide_1", "episode_1", "episode_2", "episode_3", "ToCome1"));
     EXPECT_EQ(PageInView(), "episode_1");
     EXPECT_TRUE(IsLarge("episode_1"));
     EXPECT_FALSE(ShowsLock("episode_1"));

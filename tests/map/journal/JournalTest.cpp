@@ -25,7 +25,7 @@ protected:
         StartAtRest(edition);
         PlayerProfile& profile = *M::PP();
         const auto first = profile.GetLevelData("1_1");
-        first->unlocked = first->completed = true;
+        first->unlocked = first->unlockAnimationPlayed = first->completed = true;
         first->introWatched = WATCHED;
         first->outroWatched = SKIPPED;
         profile.SetLastPlayedLevel("1_2");
@@ -37,8 +37,12 @@ protected:
     static StoryJournalPopup& Journal() { return *M::UI()->storyJournalPopup; }
     static Popup& Gallery() { return *M::UI()->journalPopup; }
     static Object& ListOf(const Popup& popup) { return *popup.object->FindBelow<ScrollView>()->content; }
-    static StoryJournalRow& Row(std::string_view level) { return *ListOf(Journal()).Child(level)->Get<StoryJournalRow>(); }
-    static ScenePreviewSlot& Slot(std::string_view level) { return *ListOf(Gallery()).Child(level)->Get<ScenePreviewSlot>(); }
+    static StoryJournalRow& Row(std::string_view level) {
+        return *ListOf(Journal()).Child(level)->Get<StoryJournalRow>();
+    }
+    static ScenePreviewSlot& Slot(std::string_view level) {
+        return *ListOf(Gallery()).Child(level)->Get<ScenePreviewSlot>();
+    }
 
     static std::vector<std::string> Entries(const Popup& popup) {
         std::vector<std::string> levels;
@@ -49,14 +53,16 @@ protected:
     // Skips what is played until the map is back, and answers what that was.
     std::vector<std::string> WatchUntilTheMap() {
         std::vector<std::string> played;
-        EXPECT_TRUE(StepUntil([&] {
-            if (M::MM()->IsLoadingScene()) return false;
-            if (const Timeline* script = M::LM()->currentTimeline; script && script->started && !script->finished) {
-                played.push_back(Concat(M::MM()->LevelID(), ' ', EnumName(script->type)));
-                M::LM()->SkipCurrentTimeline(true, true);
-            }
-            return M::MM()->GetContentType() == ContentType::MapMenu;
-        }, 60));
+        EXPECT_TRUE(StepUntil(
+            [&] {
+                if (M::MM()->IsLoadingScene()) return false;
+                if (const Timeline* script = M::LM()->currentTimeline; script && script->started && !script->finished) {
+                    played.push_back(Concat(M::MM()->LevelID(), ' ', EnumName(script->type)));
+                    M::LM()->SkipCurrentTimeline(true, true);
+                }
+                return M::MM()->GetContentType() == ContentType::MapMenu;
+            },
+            60));
         StepSeconds(1);
         return played;
     }

@@ -11,15 +11,18 @@
 class RewardManagerTest : public InterfaceTest {
 protected:
     void SetUp() override {
-        WriteSheet("main/InGamePurchases", {{"#id", "#type", "#content"},
-                                            {"hamper", "return_reward", "CC_500 teabreak_3 shells_4 InfiniteLHearts_120"},
-                                            {"hearts", "return_reward", "InfiniteLHearts_90"}});
+        WriteSheet("main/InGamePurchases",
+                   {{"#id", "#type", "#content", "#displayName", "#spriteName", "#tag", "#currencyCode", "#price",
+                     "#priority"},
+                    {"hamper", "return_reward", "CC_500 teabreak_3 shells_4 InfiniteLHearts_120"},
+                    {"hearts", "return_reward", "InfiniteLHearts_90"}});
         StartAtRest(FREE_TO_PLAY);
     }
 
     static std::vector<std::string> Lines() {
         std::vector<std::string> lines;
-        for (const auto* text : M::UI()->rewardPopup->rewardsParent->FindAllBelow<Root::Text>()) lines.push_back(text->GetText());
+        for (const auto* text : M::UI()->rewardPopup->rewardsParent->FindAllBelow<Root::Text>())
+            lines.push_back(text->GetText());
         return lines;
     }
 
