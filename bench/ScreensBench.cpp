@@ -5,6 +5,7 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/Slot.h"
 #include "engine/app/Frame.h"
@@ -16,10 +17,13 @@
 #include "engine/widgets/controls/Button.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "map/chapters/ChapterPopup.h"
+#include "map/journal/StoryJournalPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
 #include "meta/daily/DailyTasksPopup.h"
+#include "meta/economy/RewardManager.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/menus/MainMenu.h"
@@ -82,6 +86,12 @@ void AtCollectibles() {
     Play(ContentType::Collectibles);
 }
 
+void AtMapOfWonGame() {
+    AtMainMenu();
+    DebugManager::CompleteLevels("3_6");
+    Play(ContentType::MapMenu);
+}
+
 void InLevel() {
     AtMainMenu();
     M::MM()->PlayCurrentLevel();
@@ -141,7 +151,15 @@ constexpr Case CASES[] = {
     {"popup/code", AtMainMenu,
      [] { UI().codePopup->Open("For grown-ups", "Type the number forty-two.", "42", {}, {}); }},
     {"popup/continue", InLevel, [] { UI().clickToContinuePopup->Open(); }},
-    {"popup/briefing", [] { AtMainMenu(), Play(ContentType::MapMenu); }, [] { UI().briefingPopup->Open("1_1", 0, {}); }},
+    {"popup/briefing", [] { AtMainMenu(), Play(ContentType::MapMenu); },
+     [] { UI().briefingPopup->Open("1_1", 0, {}); }},
+    {"popup/chapters", AtMapOfWonGame, [] { UI().chapterPopup->Open(); }},
+    {"popup/journal", AtMapOfWonGame, [] { UI().storyJournalPopup->Open(); }},
+    {"popup/gallery", AtMapOfWonGame, [] { UI().journalPopup->Open(); }},
+    {"popup/reward", AtMapOfWonGame,
+     [] {
+         RewardManager::Show({{nullptr, "500"}});
+     }},
     {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},

@@ -21,12 +21,12 @@
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/overview/NavbarPopup.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
 #include "support/GameTest.h"
 #include "ui/Menu.h"
-#include "map/overview/EnvironmentPopup.h"
-#include "map/overview/NavbarPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ChangeProfilePopup.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -228,7 +228,8 @@ std::vector<std::string> EnduranceTest::PlacesNotReached() {
     std::vector<std::string> places = {
         "MainMenu", "MapMenu", "GamePlay",      "CutsceneIntro",    "CutsceneCredits",   "SettingsPopup",       "pause",
         "options",  "help",    "LanguagePopup", "another language", "ConfirmationPopup", "a fade without focus"};
-    places.insert(places.end(), {"NavbarPopup", "BriefingPopup"});
+    places.insert(places.end(),
+                  {"NavbarPopup", "BriefingPopup", "ChapterPopup", "StoryJournalPopup", "ScenePreviewPopup"});
     if (GetParam().NeedsConsent()) places.push_back("PrivacyPolicyPopup");
     if (GetParam().edition == PREMIUM)
         places.insert(places.end(), {"NewProfilePopup", "ChangeProfilePopup", "four players",

@@ -44,6 +44,7 @@ const Whim WHIMS[] = {
     {{"Settings", "Credits", "Map", "Yes", "MapMenu/Back", "Scene/Skip"},
      300,
      [] { return M::MM()->GetContentType() == ContentType::CutsceneCredits; }},
+    {{"Gallery", "Journal", "Paper/Story", "MapMenu/Episode", "Play", "Map", "Yes", "Scene/Skip"}, 150},
     {{"Language", "Settings", "Help", "Map", "Yes", "MapMenu/Back"}, 150},
     {{"Profile", "Delete", "Yes", "ToMainMenu", "MapMenu/Back", "Scene/Skip"},
      400,
