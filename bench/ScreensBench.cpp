@@ -8,6 +8,8 @@
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/Slot.h"
+#include "data/sheets/ChapterSheet.h"
+#include "data/sheets/LevelSheet.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
 #include "engine/base/Strings.h"
@@ -22,6 +24,9 @@
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
+#include "map/chapters/PreviousGameInfoPopup.h"
+#include "map/overview/LevelPopup.h"
+#include "map/overview/NavbarPopup.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "ui/UIManager.h"
@@ -81,6 +86,38 @@ void AtMainMenu() {
     Play(ContentType::MainMenu);
 }
 
+void ShowMap() {
+    M::MM()->SetContentType(ContentType::MapMenu);
+    UI().ShowMenu(ContentType::MapMenu);
+    UI().ShowBackground(ContentType::MapMenu, ContentType::MainMenu);
+}
+
+void AtHarbour() {
+    AtMainMenu();
+    ShowMap();
+    Step(OPENING_FRAMES);
+}
+
+// The café has 400 more days, all of them won. The map may take 100 ms to open.
+void AtMainMenuOfLongGame() {
+    AtMainMenu();
+    auto& rows = M::MM()->levelSheet->rows;
+    LevelSheetData row = rows.Get("1_1");
+    for (row.levelOrder = 100; row.levelOrder < 500; ++row.levelOrder) {
+        row.level = Concat("1_", row.levelOrder);
+        rows.Set(row.level, row);
+        M::MM()->chapterSheet->rows["cafe"].levels.push_back(row.level);
+    }
+    M::PP()->GetSelectedSlot().FitToContent();
+    for (const auto& [id, level] : M::PP()->GetAllLevels()) {
+        level->stars = {2, 2, 2};
+        level->critter = level->diamond = 2;
+        level->completed = true;
+    }
+}
+
+void OpenBar() { UI().navbarPopup->Open("location_name_1"); }
+
 void AtCollectibles() {
     AtMainMenu();
     Play(ContentType::Collectibles);
@@ -130,6 +167,11 @@ constexpr Case CASES[] = {
     {"splash", AtSplash, Nothing},
     {"main", AtMainMenu, Nothing},
     {"map", AtMainMenu, [] { UI().mainMenu->OnClickPlay(); }},
+    {"map/bar", AtHarbour, OpenBar},
+    {"map/seasons", AtHarbour, [] { UI().navbarPopup->Open("location_name_3"); }},
+    {"map/400 levels", AtMainMenuOfLongGame, [] { ShowMap(), OpenBar(); }},
+    {"map/list", AtHarbour, [] { UI().levelPopup->Open(); }},
+    {"map/before", AtHarbour, [] { UI().previousGameInfoPopup->Open("", "previous_game_desc", nullptr); }},
     {"collectibles", AtCollectibles, Nothing},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},

@@ -1,0 +1,137 @@
+#include "map/overview/MapTest.h"
+
+#include "data/profile/Slot.h"
+#include "engine/widgets/FadeGroup.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/results/BriefingPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
+
+namespace {
+
+using MapManagerTest = MapTest;
+
+TEST_F(MapManagerTest, ANewPlayerGetsToTheFirstLevelOnceHoweverOftenTheyClick) {
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
+        StartAtRest(edition);
+        ShowMap();
+        EXPECT_EQ(MarkerState(1), State::Current);
+        EXPECT_EQ(MarkerState(2), State::Locked);
+        for (const char* path : {"Marker1/Visit", "Buttons/1_1", "BriefingPopup/Window/Content/Answers/Play"}) {
+            Tap(path);
+            Tap(path);
+            StepSeconds(.4);
+        }
+        AwaitGameplay();
+        EXPECT_EQ(M::LM()->levelId, "1_1");
+        EXPECT_FALSE(Bar().IsVisible() || M::UI()->enviroPopup->IsVisible());
+        QuitGame();
+    }
+}
+
+TEST_F(MapManagerTest, ABoardedPlaceSaysWhy) {
+    StartAtRest();
+    ShowMap();
+    TapAndSettle("Marker2/House/Boarded");
+    EXPECT_TRUE(M::UI()->confirmationPopup->IsListed());
+    EXPECT_FALSE(Bar().IsListed());
+}
+
+TEST_F(MapManagerTest, ANewPlaceOpensOnlyWhenTheStarsHaveLanded) {
+    StartAtRest();
+    ComeTo("1_6");
+    ComeBackFrom("1_6");
+    StepSeconds(1);
+    EXPECT_EQ(MarkerState(4), State::Locked);
+    EXPECT_FALSE(M::PP()->IsLocationDiscovered("location_name_4"));
+
+    StepSeconds(SEQUENCE_SECONDS - 1);
+    EXPECT_EQ(MarkerState(4), State::Current);
+    EXPECT_EQ(MarkerState(1), State::Unlocked);
+    EXPECT_TRUE(Sight().HasText("New place!"));
+    EXPECT_TRUE(IsSeen("Marker4/House/Building"));
+    EXPECT_FALSE(IsSeen("Marker4/House/Boarded"));
+    EXPECT_TRUE(Saved("4_1").unlockAnimationPlayed);
+}
+
+TEST_F(MapManagerTest, APlayerWhoLeftBeforeThatFindsItOpen) {
+    StartAtRest();
+    ComeTo("1_6");
+    ComeBackFrom("1_6");
+    Play(ContentType::MainMenu);
+    ShowMap();
+    EXPECT_EQ(MarkerState(4), State::Current);
+}
+
+TEST_F(MapManagerTest, TheSelectionAndTheSeasonFollowThePages) {
+    StartAtRest();
+    ComeTo("3_2");
+    ShowMap();
+    EXPECT_TRUE(IsSeen("Harbour/Summer"));
+    TapAndSettle("Marker2/Visit");
+    EXPECT_EQ(MarkerState(2), State::Selected);
+    TapAndSettle("Marker1/Visit");  // while spring is still coming
+    EXPECT_EQ(MarkerState(1), State::Selected);
+    EXPECT_EQ(MarkerState(2), State::Unlocked);
+    EXPECT_EQ(MarkerState(3), State::Current);
+
+    StepSeconds(3);
+    EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), "episode_1");
+    EXPECT_EQ(At<FadeGroup>("Harbour/Winter").alpha, 1);
+    EXPECT_FALSE(IsSeen("Harbour/Spring") || IsSeen("Harbour/Summer"));
+    EXPECT_NEAR(std::remainder(At("Dial/Wheel").Rotation(), 360), 0, .01);
+    TapAndSettle("Levels/Next");
+    EXPECT_EQ(MarkerState(4), State::Selected);
+}
+
+TEST(EnvironmentWheelTest, TurnsOnlyClockwise) {
+    EXPECT_EQ(EnvironmentPopup::TurnBetween(10, 90), -280);
+    EXPECT_EQ(EnvironmentPopup::TurnBetween(240, 120), -120);
+    EXPECT_EQ(EnvironmentPopup::TurnBetween(0, 360), 0);
+}
+
+TEST_F(MapManagerTest, InFreeToPlayAnotherEpisodesPlaceShowsOnlyItsPanel) {
+    StartAtRest(FREE_TO_PLAY);
+    ComeTo("2_2");
+    ShowMap();
+    TapAndSettle("Marker1/Visit");
+    EXPECT_TRUE(Bar().IsListed());
+    EXPECT_FALSE(IsSeen("Buttons/2_1") || IsSeen("Place/Progress"));
+    TapAndSettle("Marker2/Visit");
+    EXPECT_TRUE(IsSeen("Buttons/2_1") && IsSeen("Place/Progress"));
+}
+
+TEST_F(MapManagerTest, TwoPlayersFindTheirOwnLevelsInBothEditions) {
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
+        StartAtRest(edition);
+        M::MM()->gameplayType = GameplayType::Multiplayer;
+        ShowMap();
+        EXPECT_EQ(M::PP()->GetCurrentMultiplayerLevel(), "1_13");
+        EXPECT_EQ(M::PP()->GetCurrentSingleplayerLevel(), "1_1");
+        TapAndSettle("Marker1/Visit");
+        EXPECT_EQ(Bar().GetLevelButton("1_1"), nullptr);
+        TapAndSettle("Buttons/1_13");
+        EXPECT_TRUE(M::UI()->briefingPopup->IsListed());
+        QuitGame();
+    }
+}
+
+TEST_F(MapManagerTest, ASaveFromAVersionWithOtherLevelsOpensAWorkingMap) {
+    StartAtRest();
+    ComeTo("1_4");
+    Saved("1_2") = {.levelType = "TM"};                // it is new, so nobody has unlocked it
+    M::PP()->GetSelectedSlot().levels.Remove("1_6");  // this one has no record at all
+    ShowMap();
+    EXPECT_TRUE(Saved("1_2").unlocked);
+    EXPECT_EQ(M::PP()->GetNextLevel(), "1_4");
+    TapAndSettle("Marker1/Visit");
+    TapAndSettle("Buttons/1_6");
+    EXPECT_TRUE(M::UI()->confirmationPopup->IsListed());
+
+    Saved("1_2").completed = true;
+    M::PP()->GetSelectedSlot().currentLevel = "7_7";  // and this one is gone
+    ShowMap();
+    EXPECT_EQ(M::PP()->GetNextLevel(), "1_4");
+    EXPECT_EQ(MarkerState(1), State::Current);
+}
+
+}  // namespace
