@@ -11,7 +11,6 @@
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
 #include "map/overview/LocationMarker.h"
-#include "map/overview/MapMenu.h"
 #include "map/overview/MarkerRules.h"
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
@@ -174,7 +173,8 @@ void MapManager::StartFirstLevel(const LocationMarker& marker) {
 }
 
 void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
-    if (M::MM()->IsLoadingScene() || &marker == _nextLocationMarker.Get()) return;
+    if (M::MM()->IsLoadingScene()) return;
+    if (&marker == _nextLocationMarker.Get()) return OnNavBarPageChanged();  // it only waits to be seen opening
     if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked("ui_locationMarker_no_levels");
     if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked("ui_navbar_locked");
     Bar().Open(marker.location, {.showButtonsPanel = false});
@@ -267,7 +267,6 @@ void MapManager::ChangeEnvironment(const std::string& enviroName, const std::str
     M::UI()->enviroPopup->DisplayEnvironement(*shown, seconds, enviroLabel);
     for (LevelMenuEnvironment* environment : enviroments)
         if (environment) environment->Fade(environment == shown, seconds);
-    M::UI()->mapMenu->currentEnviroName = shown->object->name;
 }
 
 LevelMenuEnvironment* MapManager::GetEnvironment(std::string_view name) const {

@@ -77,6 +77,8 @@ struct MenuButton {
 };
 constexpr MenuButton MENU_BUTTONS[] = {
     {"mainMenuButton", &MapMenu::mainMenuButton, [] { return true; }, [](MapMenu&) { M::UI()->settingsPopup->Open(); }},
+    {"backButton", &MapMenu::backButton, [] { return true; },
+     [](MapMenu&) { M::MM()->PlayContent(ContentType::MainMenu, ContentType::MapMenu); }},
     {"collectiblesButton", &MapMenu::collectiblesButton, [] { return HasCollectibles() && IsAlone(); },
      VisitCollectibles},
     {"achievementsButton", &MapMenu::achievementsButton, [] { return HasAchievements() && IsAlone(); },

@@ -25,10 +25,9 @@ public:
     void UpdateEpisodeLabels();
     static void RefreshCurrentEpisode();  // it becomes that of the next level
 
-    std::string currentEnviroName;  // the only thing that lasts from visit to visit
-
     // A menu may lack any of these.
     Ref<Button> mainMenuButton;  // opens the settings
+    Ref<Button> backButton;      // leaves at once, where the back key would first close the bar
     Ref<Button> collectiblesButton, achievementsButton, mainShopButton, dailyTasksButton;
     Ref<Button> chaptersButton, chapterTitlePanelButton, storyJournalButton;
     Ref<Notification> collectiblesNotification, achievementsNotification, chapterNotification;

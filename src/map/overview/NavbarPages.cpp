@@ -51,9 +51,12 @@ int NavbarPages::PageOfLevel(std::string_view levelId) const {
 }
 
 int NavbarPages::PageOfLocation(std::string_view location) const {
+    const auto isFurther = [](const std::string& level) {
+        return Route::GoesByEpisode() ? level == M::PP()->GetNextLevel() : M::PP()->IsLevelUnlocked(level);
+    };
     std::optional<int> found;
     for (int page = 0; page < std::ssize(_pages); ++page)
-        if (_pages[page].location == location && (!found || M::PP()->IsLevelUnlocked(LevelOfPage(page)))) found = page;
+        if (_pages[page].location == location && (!found || isFurther(LevelOfPage(page)))) found = page;
     return found.value_or(0);
 }
 

@@ -20,7 +20,7 @@ public:
     const std::vector<Page>& All() const { return _pages; }
     bool Has(std::string_view levelId) const;
     int PageOfLevel(std::string_view levelId) const;
-    int PageOfLocation(std::string_view location) const;  // where the player has come to there
+    int PageOfLocation(std::string_view location) const;  // where the player is there, or else its first
     std::string LocationOfPage(int page) const;           // empty beyond the ends
     std::string LevelOfPage(int page) const;  // the next level, or its last unlocked one, or its first; may be empty
 

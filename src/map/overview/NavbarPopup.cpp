@@ -108,6 +108,11 @@ void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening
 // The back key is offered to the oldest popup first, but means the one in front.
 bool NavbarPopup::Escape() { return IsInFront() && Popup::Escape(); }
 
+void NavbarPopup::OnClose() {
+    Popup::OnClose();
+    if (MapManager* const map = M::UI()->mapManager) map->DisactivateActiveLocationMarker();
+}
+
 int NavbarPopup::GetCurrentPage() const { return pagedView->CurrentPage(); }
 
 void NavbarPopup::TurnTo(int page) {

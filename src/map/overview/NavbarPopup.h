@@ -26,6 +26,7 @@ public:
     using Popup::Open;
     void Open(const std::string& location, const NavbarOpening& opening = {});
     bool Escape() override;
+    void OnClose() override;
     void OnViewReturn() override {}
 
     void Rebuild();  // from the profile

@@ -114,7 +114,7 @@ TEST_F(NavbarPopupTest, WithoutALifeNoBriefingOpens) {
     EXPECT_TRUE(M::UI()->confirmationPopup->IsListed());
 }
 
-TEST_F(NavbarPopupTest, TheBackKeyClosesWhatIsInFront) {
+TEST_F(NavbarPopupTest, TheBackKeyClosesWhatIsInFrontAndTheBackButtonLeaves) {
     StartAtRest();
     ShowMap();
     TapAndSettle("Marker1/Visit");
@@ -124,6 +124,12 @@ TEST_F(NavbarPopupTest, TheBackKeyClosesWhatIsInFront) {
     PressEscape();
     EXPECT_FALSE(Bar().IsListed() || M::MM()->IsLoadingScene());
     PressEscape();
+    EXPECT_EQ(M::MM()->GetContentType(), ContentType::MainMenu);
+
+    AwaitContent(ContentType::MainMenu);
+    ShowMap();
+    TapAndSettle("Marker1/Visit");
+    Tap("MapMenu/Back");
     EXPECT_EQ(M::MM()->GetContentType(), ContentType::MainMenu);
 }
 
