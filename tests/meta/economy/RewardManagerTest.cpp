@@ -11,11 +11,11 @@
 class RewardManagerTest : public InterfaceTest {
 protected:
     void SetUp() override {
-        WriteSheet("main/InGamePurchases",
-                   {{"#id", "#type", "#content", "#displayName", "#spriteName", "#tag", "#currencyCode", "#price",
-                     "#priority"},
-                    {"hamper", "return_reward", "CC_500 teabreak_3 shells_4 InfiniteLHearts_120"},
-                    {"hearts", "return_reward", "InfiniteLHearts_90"}});
+        WriteSheet("main/InGamePurchases", {{"#id", "#type", "#content", "#displayName", "#spriteName", "#tag",
+                                             "#currencyCode", "#price", "#priority"},
+                                            {"hamper", "return_reward",
+                                             "CC_500 teabreak_3 shells_4 InfiniteLHearts_120", "", "", "", "", "", ""},
+                                            {"hearts", "return_reward", "InfiniteLHearts_90", "", "", "", "", "", ""}});
         StartAtRest(FREE_TO_PLAY);
     }
 
