@@ -20,6 +20,7 @@
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
+#include "level/Minigame.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/NavbarPopup.h"
@@ -84,7 +85,11 @@ constexpr Ailment AILMENTS[] = {
     {"a closed popup that is seen", 3,
      [] { return AnyPopup([](Popup* p) { return !p->IsListed() && p->IsVisible() && p != UI().enviroPopup.Get(); }); }},
     {"a controller in a view that is not seen", 1,
-     [] { return !IsLoading() && UI().openPopups.empty() && M::IN()->CurrentView() != UI().currentMenu; }},
+     [] {
+         const InputView* const view = M::IN()->CurrentView();
+         const bool isOfLevel = view && view == M::LM()->currGameplay.Get();
+         return !IsLoading() && UI().openPopups.empty() && view != UI().currentMenu && !isOfLevel;
+     }},
     {"a popup of the main menu elsewhere", 0,
      [] {
          return !Shows(ContentType::MainMenu) && !IsLoading() &&
@@ -296,7 +301,8 @@ TEST_P(EnduranceTest, RandomPlayAtASummaryLeadsOnAndPaysNothingTwice) {
     for (int round = 0; round < (LONG_PLAYS ? 12 : 1); ++round) {
         M::LM()->cutsceneOnJournal = false;
         M::LM()->targetTimelineType = TimelineType::Summary;
-        M::MM()->PlayLevel(round % 3 == 2 ? "4_1" : "1_1");
+        const bool hasMysterySummary = C::IF_ENABLE_FREE_TO_PLAY;
+        M::MM()->PlayLevel(round % 3 == 2 && hasMysterySummary ? "4_1" : "1_1");
         Drive("until Answers/Continue");
         const int diamonds = M::PP()->GetPremiumCurrency();
         const int mostCoins = M::PP()->GetVirtualCurrency() + M::LM()->MainGameplay()->score;  // with an advert
