@@ -55,8 +55,7 @@ void HintManager::SubscribeAutoplay() {
     events.ContentLoaded.Subscribe(this, [this](ContentType type, auto, auto) {
         if (!IsAutoplaying() || type == ContentType::GamePlay || _autoplayLevel == M::PP()->GetNextLevel()) return;
         _autoplayLevel = M::PP()->GetNextLevel();
-        M::LM()->cutsceneOnJournal = false;
-        M::MM()->PlayLevel(_autoplayLevel);
+        StartRoutine(AutoplayLoadCurrentLevel());
     });
 }
 
@@ -71,5 +70,6 @@ Routine HintManager::AutoplayLoadCurrentLevel() {
     for (Popup* summary : SummaryPopups())
         if (summary) summary->CloseIfListed();
     co_await RealSeconds(AUTOPLAY_PAUSE);
+    while (M::MM()->IsLoadingScene()) co_await NextFrame();
     M::MM()->PlayCurrentLevel();
 }

@@ -119,7 +119,7 @@ void HintManager::OnFrame() {
         return;
     }
     if (!_hintPointer) return;
-    if (!_hintsEnabled || IsStale()) return HideHint();
+    if (!IsWanted() || IsStale()) return HideHint();
     if (!_cooldownLeft && !_request && !IsShowing()) LookForHint();
 }
 
@@ -127,7 +127,7 @@ void HintManager::AdvanceTimers() {
     if (_cooldownLeft && (*_cooldownLeft -= Time::Delta()) <= 0) _cooldownLeft.reset();
     if (!_request || (_request->secondsLeft -= Time::Delta()) > 0) return;
     const Request due = *std::exchange(_request, {});
-    if (_hintsEnabled && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
+    if (IsWanted() && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
 }
 
 // No event tells of these: what it points at has gone, or has burnt.

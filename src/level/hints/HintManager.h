@@ -73,6 +73,7 @@ private:
     void SubscribeToHidingEvents();
     void HideHintAt(const Component* subject);
     void HideHintFor(const Customer* customer);
+    bool IsWanted() const { return _hintsEnabled || IsAutoplaying(); }
     bool IsShowing() const;
     bool IsStale() const;
     void AdvanceTimers();

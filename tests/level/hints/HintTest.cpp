@@ -200,11 +200,21 @@ TEST_F(HintTest, GuestsWhoWaitForEachOthersRoomsGetNoHint) {
     EXPECT_EQ(Advice(baker), "");
 }
 
+TEST_F(HintTest, AutoplayGoesOnFromAMenu) {
+    Open();
+    M::DM()->ToggleAutoplay();
+    M::MM()->PlayContent(ContentType::MainMenu, ContentType::GamePlay);
+    AwaitContent(ContentType::GamePlay);
+    M::DM()->ToggleAutoplay();
+    EXPECT_EQ(M::MM()->LevelID(), LEVEL);
+}
+
 TEST_F(HintTest, AutoplaySkipsTheStoryButPlaysTheDay) {
     constexpr auto DAY =
         "INIT_PC | Mara\nORDER | Baker | Tea Bun | Table1 | 2\nORDER | Painter | Tea Bun Bun | Table1 | 2";
     intro = "SPAWN | Bea | | Door | 500";
     Boot();
+    M::HM()->ToggleHints(false);  // as the game does by itself after some levels
     int payments = 0;
     M::EM()->CustomerPaid.Subscribe(&listener, [&] { ++payments; });
     for (const bool duringTheStory : {true, false}) {
