@@ -36,6 +36,7 @@ protected:
     void LeaveSummary();
     void FailAndTryAgain(const std::string& level);
     void WatchAgain(const std::string& level);
+    void EndTheEpisode();
 
     static int Stars(const std::string& level) {
         return PlayerProfile::GetDifficultyFromStars(M::PP()->GetLevelData(level).get());
@@ -56,7 +57,8 @@ void CampaignTest::Drive(std::initializer_list<std::string> lines) {
 }
 
 bool CampaignTest::Sees(std::string_view pathEnd) {
-    return std::ranges::any_of(VisibleObjects(), [&](const VisibleObject& seen) { return seen.object->Path().ends_with(pathEnd); });
+    return std::ranges::any_of(VisibleObjects(),
+                               [&](const VisibleObject& seen) { return seen.object->Path().ends_with(pathEnd); });
 }
 
 bool CampaignTest::IsPlaying(TimelineType part) {
@@ -158,7 +160,18 @@ void CampaignTest::WatchAgain(const std::string& level) {
     EXPECT_EQ(M::PP()->GetLifes(), lives);
 }
 
-TEST_P(CampaignTest, ANewPlayerGetsThroughTheCafeByTapsAlone) {
+// The lighthouse is only a scene so far. In free-to-play it has a summary, and the next episode is chosen by hand.
+void CampaignTest::EndTheEpisode() {
+    Enter("4_1");
+    Drive({"until Scene/Skip", "gone Curtain", "wait 1", "tap Scene/Skip"});
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return RestOnTheMap();
+    Drive({"until SummaryPopupML"});
+    LeaveSummary();
+    Drive({"tap Corner/Chapters", "until RewardPopup", "wait 2", "tap Take", "wait 6", "tap episode_2/Card", "wait 4"});
+    EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), "episode_2");
+}
+
+TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {
     ArriveAtTheMap();
     Win("1_1");
     EXPECT_EQ(M::PP()->GetNextLevel(), "1_2");
@@ -174,10 +187,11 @@ TEST_P(CampaignTest, ANewPlayerGetsThroughTheCafeByTapsAlone) {
     for (const std::string level : {"1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"})
         if (C::IF_ENABLE_FREE_TO_PLAY || !PlayerProfile::IsLevelAdditional(level)) Win(level);
     EXPECT_EQ(M::PP()->GetNextLevel(), "4_1");
-    OpenBriefing("4_1");
+    EndTheEpisode();
+    OpenBriefing("2_1");
 
     RestartGame();
-    EXPECT_EQ(M::PP()->GetNextLevel(), "4_1");
+    EXPECT_EQ(M::PP()->GetNextLevel(), "2_1");
 }
 
 INSTANTIATE_TEST_SUITE_P(Editions, CampaignTest, testing::Values("premium", "f2p"),
