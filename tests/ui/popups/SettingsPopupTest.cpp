@@ -99,7 +99,7 @@ TEST_F(SettingsPopupTest, StepsToAPageAndClosesAsAWhole) {
 
     int helpClicks = 0;
     M::EM()->HowToPlayClicked.Subscribe(&listener, [&] { ++helpClicks; });
-    TapAndSettle("Help");
+    TapAndSettle("PauseLayer/Help");
     EXPECT_TRUE(Settings().isOpen && At("HowToPlayPage").IsActiveInHierarchy());
     EXPECT_FALSE(At("SettingsPage").IsActiveInHierarchy() || At("PauseLayer").IsActiveInHierarchy());
     EXPECT_EQ(helpClicks, 1);
