@@ -15,6 +15,7 @@ protected:
                                              "#currencyCode", "#price", "#priority"},
                                             {"hamper", "return_reward",
                                              "CC_500 teabreak_3 shells_4 InfiniteLHearts_120", "", "", "", "", "", ""},
+                                            {"keep_playing_price", "", "", "", "", "", "PC", "20", ""},
                                             {"hearts", "return_reward", "InfiniteLHearts_90", "", "", "", "", "", ""}});
         StartAtRest(FREE_TO_PLAY);
     }
