@@ -32,7 +32,7 @@ protected:
     }
     static BriefingPopup& Briefing() { return *M::UI()->briefingPopup; }
     static bool IsTicked(const std::string& booster) {
-        return At<BoosterObject>("Helpers/Boosters/" + booster).checkMarker->IsActiveSelf();
+        return At<BoosterObject>("Help/Boosters/" + booster).checkMarker->IsActiveSelf();
     }
 
     // A letter for each star, then the points, the critter and the crown: Won, Goal, Locked, empty or not shown.
@@ -121,11 +121,11 @@ TEST_F(BriefingPopupTest, StaysClosedForAnUnknownLevelAndAnswersOnce) {
 
 TEST_F(BriefingPopupTest, OnlyPlayTakesTheChosenBoosterIntoTheLevel) {
     OpenWithBoosters();
-    Tap("Helpers/Boosters/teabreak");
-    Tap("Helpers/Boosters/teabreak");
+    Tap("Help/Boosters/teabreak");
+    Tap("Help/Boosters/teabreak");
     EXPECT_FALSE(IsTicked("teabreak"));
-    Tap("Helpers/Boosters/kindword");  // locked
-    Tap("Helpers/Boosters/teabreak");
+    Tap("Help/Boosters/kindword");  // locked
+    Tap("Help/Boosters/teabreak");
     EXPECT_TRUE(IsTicked("teabreak"));
     PressEscape();
     EXPECT_EQ(M::BoosterManager()->currentBooster, nullptr);
@@ -133,7 +133,7 @@ TEST_F(BriefingPopupTest, OnlyPlayTakesTheChosenBoosterIntoTheLevel) {
     Briefing().Open("1_1", 0, [] { M::MM()->PlayLevel("1_1"); });
     Settle();
     EXPECT_FALSE(IsTicked("teabreak"));
-    Tap("Helpers/Boosters/teabreak");
+    Tap("Help/Boosters/teabreak");
     Briefing().Play();
     AwaitGameplay();
     EXPECT_EQ(M::BoosterManager()->currentBooster, BoosterManager::GetBoosterData("teabreak"));
@@ -144,8 +144,8 @@ TEST_F(BriefingPopupTest, ABoosterThatIsNotOwnedIsOfferedAndLeavesTheChoiceAsItW
     OpenWithBoosters();
     M::PP()->ResetCoins();
     M::PP()->AddPremiumCurrency(29, "Test", "Test");
-    Tap("Helpers/Boosters/teabreak");
-    TapAndSettle("Helpers/Boosters/tailwind");
+    Tap("Help/Boosters/teabreak");
+    TapAndSettle("Help/Boosters/tailwind");
     ASSERT_TRUE(M::UI()->confirmationPopup->IsListed());
     PressEscape();
     Settle();
@@ -153,11 +153,11 @@ TEST_F(BriefingPopupTest, ABoosterThatIsNotOwnedIsOfferedAndLeavesTheChoiceAsItW
     EXPECT_EQ(M::PP()->GetBoosterCount("tailwind"), 0);
 
     M::PP()->AddPremiumCurrency(1, "Test", "Test");
-    TapAndSettle("Helpers/Boosters/tailwind");
+    TapAndSettle("Help/Boosters/tailwind");
     Tap("ConfirmationPopup/Window/Content/Answers/Yes");
     M::UI()->confirmationPopup->OnConfirm();
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), 0);
-    EXPECT_EQ(At<BoosterObject>("Helpers/Boosters/tailwind").countText->GetText(), "3");
+    EXPECT_EQ(At<BoosterObject>("Help/Boosters/tailwind").countText->GetText(), "3");
     EXPECT_TRUE(IsTicked("teabreak"));
     EXPECT_EQ(Briefing().boosters->Chosen(), BoosterManager::GetBoosterData("teabreak"));
 }
