@@ -198,6 +198,16 @@ void Awards(const ScriptRow& row, const Words& words) {
     NeedResources<Sprite>(row, words, C::TIMELINE_EVENT_AWARD_IMAGE_PATH);
 }
 
+void Numbers(const ScriptRow& row, const Words& words) {
+    for (const Mention& word : words)
+        if (!ParseFloat(word.text)) row.game.Report(word, Quoted(word.text), " is no number; write it like 2 or -1.5");
+}
+
+void OneCount(const ScriptRow& row, const Words&) {
+    const Mention cell = row.cells["#arg"];
+    if (!ParseInt(cell.text)) row.game.Report(cell, Quoted(cell.text), " is no count; write a whole number");
+}
+
 // What the cells of a row stand for. Keywords that name nothing are left out.
 struct CellRules {
     std::string_view keywords;
@@ -210,8 +220,8 @@ constexpr CellRules CELL_RULES[] = {
     {"ATTACH DETACH", ThingNames<Thing::Object>, ThingNames<Thing::Object>},
     {"INIT_PC", NewOperative},
     {"INIT_SC", Newcomers, AnyWords, ThingNames<Thing::PathTarget>},
-    {"INVENTORY", ThingNames<Thing::Actor>},
-    {"STOCKER", ThingNames<Thing::Stock>},
+    {"INVENTORY", ThingNames<Thing::Actor>, OneCount},
+    {"STOCKER", ThingNames<Thing::Stock>, OneCount},
     {"ORDER ORDERTABLE SIMPLE_SERVICE", Guests, OrderedItems, GuestPlaces},
     {"", AnyWords, OrderedItems, GuestPlaces},
     {"STATE", Guests},
@@ -221,11 +231,13 @@ constexpr CellRules CELL_RULES[] = {
     {"TRY_REACH_TARGET", ThingNames<Thing::Actor>, Emotes, ThingNames<Thing::PathTarget>},
     {"CRITTER", ThingNames<Thing::Critter>},
     {"MINIGAME QTE POPUP", ThingNames<Thing::Actor>, ThingNames<Thing::Minigame>},
+    {"CAMERA", AnyWords, AnyWords, Numbers},
     {"THEME", ContentNames<Named::Theme>},
     {"SOUND", AnyWords, ThingNames<Thing::Sound>},
     {"VIDEO", AnyWords, Films},
     {"AWARD", AnyWords, Awards},
-    {"TUTORIAL TUTORIAL_HINT", ThingNames<Thing::Object>, AnyWords, ThingNames<Thing::Object>},
+    {"TUTORIAL", ThingNames<Thing::Object>, OneCount},
+    {"TUTORIAL_HINT", ThingNames<Thing::Object>, AnyWords, ThingNames<Thing::Object>},
 };
 
 void NeedKnownConditions(const ScriptRow& row) {
@@ -252,6 +264,9 @@ void CheckScriptRow(const ScriptRow& row) {
         rules.place(row, row.cells.Words("#place"));
     }
     row.game.Need(Named::Text, row.cells["#text"]);
+    for (const char* column : {"#delay", "#duration"}) Numbers(row, row.cells.Words(column));
+    if (keyword == "DIALOGUE" && row.cells["#text"].text.empty())
+        row.game.Report(row.cells["#event"], "this DIALOGUE says nothing; give it a #text, or make it an ACT");
     NeedKnownConditions(row);
 }
 

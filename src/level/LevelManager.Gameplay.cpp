@@ -62,5 +62,6 @@ void LevelManager::Resume() {
 
 void LevelManager::PauseGame(bool unpause) {
     M::MM()->TimeScaleGameplayPause(!unpause);
-    M::IN()->controlAllowed = unpause && (!currentTimeline || currentTimeline->type == TimelineType::Gameplay);
+    const bool takesTaps = currentTimeline ? currentTimeline->type == TimelineType::Gameplay : !_nextStep.IsRunning();
+    M::IN()->controlAllowed = unpause && takesTaps;
 }

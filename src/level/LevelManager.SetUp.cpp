@@ -102,7 +102,7 @@ void LevelManager::StartLevel() {
     FindGlobalPoints();
     InitKitchen();
     replayingLevelF2P =
-        !isCutscene && levelData->IsReplayable() && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
+        !isCutscene && !cutsceneOnJournal && levelData->IsReplayable() && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
 }
 
 void LevelManager::UnlockInProfile() const {

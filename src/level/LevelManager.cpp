@@ -129,8 +129,9 @@ void LevelManager::StartOutro(bool afterSkip) {
     _nextStep = StartRoutine(StartCurrentTimelineWithDelay(delay));
 }
 
-// A booster that went on would hold up the outro's rows, or its walkers.
+// A booster that went on would hold up the outro's rows, or its walkers, and a job taken now would run into the outro.
 void LevelManager::EndGameplay(bool skipped) {
+    M::IN()->controlAllowed = false;
     InterruptMinigame();
     M::BoosterManager()->RemoveBoosterFromGame(false);
     MainGameplay()->Finish(skipped);
@@ -180,6 +181,7 @@ void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks
         if (!_nextStep.IsRunning()) StartNextTimeline(true);
         return;
     }
+    if (timeline->finished && M::MM()->IsLoadingScene()) return;  // the level is being left
     M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->currentStepNumber, HasObjective());
     if (timeline) timeline->SkipToBreak(startNextTimeline, ignoreBreaks);
 }
@@ -271,9 +273,15 @@ void LevelManager::LoseLife() const {
     if (!cutsceneOnJournal) M::PP()->RemoveLife();
 }
 
-// A step that is still waiting would otherwise open its summary, or start its script, in the next content.
+// A step that is still waiting would otherwise open its summary, or start its script, in the next content. Likewise, a
+// jump that was asked for one scene of the journal would hold for whatever is played after the menus.
 void LevelManager::ForceTimelineFinish() {
     _nextStep.Stop();
+    if (const ContentType next = M::MM()->GetContentType(); next == ContentType::MapMenu || next == ContentType::MainMenu) {
+        targetTimelineType = TimelineType::None;
+        timelineTypeToFinishAfter = TimelineType::Summary;
+        onCutsceneSkip = false;
+    }
     if (currentTimeline) currentTimeline->ForceFinish();
     if (const auto booster = M::BoosterManager()) booster->RemoveBoosterFromGame(false);
     M::UI()->UnlockCurtain();

@@ -10,6 +10,7 @@
 #include "input/InputManager.h"
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
 #include "level/timeline/TimelineEvent.h"
 #include "minigames/MinigameElement.h"
 #include "minigames/MinigamePopup.h"
@@ -37,9 +38,11 @@ constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
     {MinigamePad::Close, &Minigame::OnCloseMiniGameByX},
 };
 
+// Only scenes have one: a skipped gameplay counts as won.
 void ShowSkipButton(bool shown) {
+    const Timeline* const script = M::LM()->currentTimeline;
     if (const IngameMenu* const menu = LevelDisplay::Menu(); menu && menu->skipButton)
-        menu->skipButton->object->SetActive(shown);
+        menu->skipButton->object->SetActive(shown && script && script->type != TimelineType::Gameplay);
 }
 
 }  // namespace

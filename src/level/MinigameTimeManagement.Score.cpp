@@ -55,13 +55,13 @@ int ValueOfHearts(float satisfaction) {
 void MinigameTimeManagement::SetupStarTresholds() {
     const LevelSheetData& row = LevelRow();
     int* const thresholds[] = {&star1Treshold, &star2Treshold, &star3Treshold};
-    if (row.type != C::CUTSCENE_TAG && currentDifficulty >= 0 && currentDifficulty < std::ssize(DIFFICULTY_NAMES)) {
+    if (currentDifficulty >= 0 && currentDifficulty < std::ssize(DIFFICULTY_NAMES)) {
         DebugManager::Log(Concat("Set star tresholds for ", DIFFICULTY_NAMES[currentDifficulty], " difficulty"));
         for (int star = 0; star < std::ssize(thresholds); ++star) {
             const std::string& cell =
                 currentDifficulty == C::REPLAYABLE_DIFFICULTY ? row.starReplayable : row.Star(star, currentDifficulty);
             const std::optional<int> threshold = ParseInt(cell);
-            if (!threshold)
+            if (!threshold && row.type != C::CUTSCENE_TAG)
                 DebugManager::LogWarning(
                     Concat("Star ", star + 1, " of level ", row.level, " is no number: ", Quoted(cell)));
             *thresholds[star] = threshold.value_or(*thresholds[star]);
@@ -112,7 +112,8 @@ void MinigameTimeManagement::ReachStar() {
                            .from = {},
                            .to = hud->GetStarPosition(star),
                            .sprite = M::UI()->GetDifficultyStarSprite(currentDifficulty, false),
-                           .onArrival = [star] { LevelDisplay::Hud()->DisplayStar(star); }});
+                           .onArrival = [star] {
+ if (HUD* const shown = LevelDisplay::Hud()) shown->DisplayStar(star); }});
     }
     M::EM()->OnStarReached(star);
 }

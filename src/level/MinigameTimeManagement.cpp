@@ -72,7 +72,8 @@ void MinigameTimeManagement::OnStart() {
     OfferStationsToControllers();
     M::IN()->SetView(this);
     if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
-    if (!C::IF_ENABLE_FREE_TO_PLAY || currentDifficulty == C::EASY_DIFFICULTY) ShowNewItems();
+    useVFX = level.targetTimelineType <= TimelineType::Gameplay;  // else it is only passed on the way to the outro
+    if (useVFX && (!C::IF_ENABLE_FREE_TO_PLAY || currentDifficulty == C::EASY_DIFFICULTY)) ShowNewItems();
     for (Stageable* prop : level.stageables)
         if (prop) prop->Init();
     for (OrderTarget* place : std::vector(level.orderTargets))

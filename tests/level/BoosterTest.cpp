@@ -86,6 +86,17 @@ TEST_F(BoosterTest, AFreezeHoldsTheGuestsAndNotMara) {
     AwaitOrderAt("Table1");
 }
 
+TEST_F(BoosterTest, WinsAMinigameOfTheStoryAndNotTheDay) {
+    layout = R"({"name": "Riddle", "Minigame": {"minigameWithoutPopup": true}})";
+    Open("QTE | | Riddle");
+    ASSERT_TRUE(M::LM()->minigameIsActive);
+    for (int boosters = 0; boosters < 2; ++boosters) {
+        SetOff({{Parameter::nextLevel}});
+        EXPECT_FALSE(M::LM()->minigameIsActive);
+        EXPECT_TRUE(Gameplay().IsActive());
+    }
+}
+
 TEST_F(BoosterTest, EndsWithTheGameplaySoThatTheOutroPlays) {
     difficulty = 1;
     outro = "SPAWN | Odo | | Door\nACT | Odo | | Table1";

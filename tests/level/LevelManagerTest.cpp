@@ -3,6 +3,7 @@
 #include "data/profile/LevelData.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/widgets/TextureImage.h"
+#include "input/InputManager.h"
 #include "level/themes/ThemeConfig.h"
 #include "level/themes/ThemeManager.h"
 #include "level/timeline/Timeline.h"
@@ -43,6 +44,11 @@ protected:
     void PlayDayFor(int score) {
         Start(SHORT_DAY);
         Gameplay().AddScore(score, nullptr, false);
+    }
+    static void WatchInJournal(TimelineType part) {
+        M::LM()->cutsceneOnJournal = true;
+        M::LM()->targetTimelineType = part;
+        M::MM()->PlayLevel(LEVEL, part);
     }
     void AwaitEndOfDay() {
         Await("the end of the day", [] { return !Gameplay().IsActive(); });
@@ -87,6 +93,9 @@ TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLe
     AwaitEndOfDay();
     M::LM()->SkipCurrentTimeline(true, true);
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), 150);
+    EXPECT_FALSE(M::IN()->controlAllowed);
+    M::LM()->PauseGame(true);
+    EXPECT_FALSE(M::IN()->controlAllowed) << "also after a pause, nobody takes a job into the outro";
 
     M::LM()->BackToMainMenu();
     AwaitContent(ContentType::MapMenu);
@@ -99,14 +108,58 @@ TEST_F(LevelManagerTest, TheJournalShowsOnePartAndRecordsNothing) {
     Load(SHORT_DAY);
     BootAndListen();
     for (const TimelineType part : {TimelineType::Intro, TimelineType::Outro}) {
-        M::LM()->cutsceneOnJournal = true;
-        M::LM()->targetTimelineType = part;
-        M::MM()->PlayLevel(LEVEL, part);
+        WatchInJournal(part);
         AwaitContent(ContentType::MapMenu);
         EXPECT_THAT(Told(), ElementsAre(EnumName(part), "finished"));
     }
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), 0);
     EXPECT_FALSE(M::PP()->IsLevelCompleted(LEVEL));
+}
+
+TEST_F(LevelManagerTest, OnTheWayToAnOutroOfTheJournalTheCastComesInAndNothingIsEarnedOrAnnounced) {
+    edition = FREE_TO_PLAY;
+    layout = R"({"name": "SkipperA", "from": "Locations/Critter"}, {"SideObjectiveHOPA": {}})";
+    outro = "ACT | Mara | | | | 5";
+    for (const int played : {0, 2, 3}) {
+        SCOPED_TRACE(difficulty = played);
+        Load(SHORT_DAY);
+        Tracked watcher;
+        int announcements = 0;
+        const auto count = [&](auto&... events) { (events.Subscribe(&watcher, [&] { ++announcements; }), ...); };
+        count(M::EM()->ScoreAdded, M::EM()->SideObjectiveComplete, M::EM()->CritterFound, M::EM()->NewItemShown);
+        WatchInJournal(TimelineType::Outro);
+        AwaitPart(TimelineType::Outro);
+        StepSeconds(2);
+        EXPECT_EQ(announcements, 0);
+        EXPECT_TRUE(M::LM()->GetMainOperative());
+        Play(ContentType::MapMenu);
+        M::LM()->cutsceneOnJournal = false;
+    }
+}
+
+TEST_F(LevelManagerTest, ASceneThatIsLeftHalfwayNeitherGoesOnNorMakesTheNextLevelJump) {
+    Load(SHORT_DAY);
+    M::LM()->BackToMainMenu();
+    M::LM()->SkipCurrentTimeline(true, false);
+    EXPECT_FALSE(M::LM()->gameplayStarted);
+    EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->introWatched, 0);
+    AwaitContent(ContentType::MapMenu);
+
+    WatchInJournal(TimelineType::Outro);
+    AwaitPart(TimelineType::Outro);
+    Play(ContentType::MapMenu);
+    M::LM()->cutsceneOnJournal = false;
+    Load(SHORT_DAY);
+    EXPECT_EQ(M::LM()->currentTimeline->type, TimelineType::Intro);
+}
+
+TEST_F(LevelManagerTest, AStarThatIsNoNumberIsToldAndLeavesTheOthers) {
+    Boot();
+    M::MM()->levelSheet->rows[LEVEL].star2Easy = "lots";
+    Open();
+    EXPECT_EQ(Gameplay().star1Treshold, 100);
+    EXPECT_EQ(Gameplay().star3Treshold, 300);
+    EXPECT_THAT(log.warnings, testing::Contains(testing::HasSubstr("Star 2 of level 9_1 is no number")));
 }
 
 TEST_F(LevelManagerTest, NoResultWaitsBehindTheCurtain) {

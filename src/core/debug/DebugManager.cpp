@@ -15,6 +15,7 @@
 #include "engine/widgets/layout/ContentFit.h"
 #include "engine/widgets/layout/Layout.h"
 #include "engine/widgets/layout/LineLayout.h"
+#include "level/LevelManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -53,7 +54,7 @@ void DebugManager::Init() {
     });
     events.TimelineStarted.Subscribe(this, &DebugManager::OnTimelineStarted);
     events.TimelineSkipped.Subscribe(this, [this](TimelineType type, Timeline*, int, bool) {
-        if (type == TimelineType::Gameplay) ForceComplete();
+        if (type == TimelineType::Gameplay && !M::LM()->cutsceneOnJournal) ForceComplete();
     });
     if (C::IF_DEBUG_MODE) MakeTools();
 }

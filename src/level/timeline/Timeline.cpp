@@ -44,6 +44,16 @@ int StoredWatchState(std::string_view levelId, TimelineType part) {
     return state;
 }
 
+// A row that throws would never finish by itself.
+void RunOrGiveUp(Timeline& timeline, TimelineEvent& event, void (TimelineEvent::*step)()) {
+    bool succeeded = false;
+    timeline.Guard([&] {
+        (event.*step)();
+        succeeded = true;
+    });
+    if (!succeeded) event.ForceFinish();
+}
+
 }  // namespace
 
 bool Timeline::Block::Finished() const { return std::ranges::all_of(events, &TimelineEvent::finished); }
@@ -97,7 +107,7 @@ void Timeline::OnFrame() {
     if (isPaused) return;
     for (size_t i = 0; i < _events.size(); ++i) {
         const auto event = _events[i];
-        Guard([&] { event->OnUpdate(); });
+        RunOrGiveUp(*this, *event, &TimelineEvent::OnUpdate);
     }
 }
 
@@ -151,12 +161,7 @@ void Timeline::StartEvent(TimelineEvent& event) {
     _blockingHint = event.isTutorialEvent ? &event : nullptr;
     blockTimer = 0;
 
-    bool played = false;
-    Guard([&] {
-        event.Play();
-        played = true;
-    });
-    if (!played) event.ForceFinish();
+    RunOrGiveUp(*this, event, &TimelineEvent::Play);
     if (IsDestroyed()) return;
     ManageBreaks(event.sourceRow);
     UpdateTutorialSetup(event);

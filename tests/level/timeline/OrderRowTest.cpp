@@ -2,6 +2,7 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "world/customers/Follower.h"
 #include "world/customers/StoryCustomer.h"
+#include "world/items/Item.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
 
@@ -37,6 +38,45 @@ TEST_F(OrderRowTest, AGuestTakesALargerTableBeforeQueueing) {
     Open("ORDER | Baker | Tea | TABLE\nORDER | Painter | Bun | TABLE");
     EXPECT_EQ(AwaitOrderAt("Table1").genericName, "Baker");
     EXPECT_EQ(AwaitOrderAt("Table2").genericName, "Painter");
+}
+
+TEST_F(OrderRowTest, EachCategoryFindsItsKindOfPlace) {
+    things = R"({"name": "Fairground", "from": "Fairground"})";
+    Open("ORDER | Baker | Tea | TABLE | 1000");
+    auto& row = dynamic_cast<TimelineEventORDER&>(*Script().AllEvents()[1]);
+    const std::pair<const char*, const char*> PLACES[] = {
+        {"CLOTHES", "Cubicle"}, {"HOTEL", "Bedroom"}, {"BOAT", "Boat"},
+        {"SIMPLE_SERVICE", "Scales"}, {"CASH", "Payer1"}, {"BEACH", "Rack"}};
+    for (const auto& [category, place] : PLACES) EXPECT_EQ(row.GetOrderTarget(category, 1), &Part<OrderTarget>(place)) << category;
+}
+
+TEST_F(OrderRowTest, AQuickServicePassesOverAnEmptyPlaceThatIsKeptForAnother) {
+    things = R"({"name": "Scales", "from": "Places/Service", "position": [2, -2.4, -2.4]},
+                {"name": "Stall", "from": "Places/Service", "position": [5, -2.4, -2.4]})";
+    Open("SIMPLE_SERVICE | Baker | Tea | SIMPLE_SERVICE | 1");
+    Part<OrderTarget>("Scales").key = &Part<Item>("Bun");
+    AwaitRow(1);
+    EXPECT_TRUE(Part<OrderTarget>("Stall").customer);
+}
+
+TEST_F(OrderRowTest, TheLastOfAFullQueueMakesRoom) {
+    changes = R"("Table2": {"active": false})";
+    Open(R"(
+        ORDER | Baker   | Tea | TABLE
+        ORDER | Painter | Tea | TABLE | 1
+        ORDER | Fisher  | Tea | TABLE | 1
+        ORDER | Child   | Tea | TABLE | 3)");
+    AwaitRow(4);
+    Await("one to be gone", [] { return Scenes::FindAll<Customer>().size() == 3; });
+    EXPECT_EQ(Part<QueueTarget>("Waiting1").customer->genericName, "Painter");
+    EXPECT_EQ(Part<QueueTarget>("Waiting2").customer->genericName, "Child");
+}
+
+TEST_F(OrderRowTest, AStoryCharacterIsMadeOnlyOnce) {
+    Open("INIT_SC | Bea | | Table1\nINIT_SC | Bea | | Table2");
+    AwaitRow(2);
+    EXPECT_EQ(At("Bea").GetAll<StoryCustomer>().size(), 1u);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("story customer already")));
 }
 
 TEST_F(OrderRowTest, OrdersFollowEachOtherAtTheGuestsOwnTable) {

@@ -19,6 +19,7 @@
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/popups/StoryTextPopup.h"
 #include "support/TestFilm.h"
+#include "ui/widgets/Button.h"
 #include "ui/widgets/Text.h"
 #include "world/actors/Actor.h"
 #include "world/actors/ClickableActor.h"
@@ -249,6 +250,38 @@ TEST_F(RowsTest, AMinigameHoldsTheScriptButNotInTheJournal) {
     Script().Skip();
     EXPECT_EQ(skips, 1);
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
+}
+
+TEST_F(RowsTest, AfterAMinigameOnlyASceneCanBeSkippedAndNoSecondOneBeginsMeanwhile) {
+    layout = R"({"name": "Riddle", "Minigame": {"minigameWithoutPopup": true}})";
+    intro = "QTE... | | Riddle\nQTE | | Riddle\nTEXT | | | | 1";
+    Load("QTE | | Riddle\nENDLEVEL | | | | 60");
+    const Object& skip = *M::UI()->gamePlayMenu->skipButton->object;
+    for (const TimelineType part : {TimelineType::Intro, TimelineType::Gameplay}) {
+        AwaitPart(part);
+        Await("the riddle", [] { return M::LM()->minigameIsActive; });
+        EXPECT_FALSE(skip.IsActiveSelf());
+        M::LM()->currGameplay->OnMinigameFinish(false);
+        EXPECT_EQ(skip.IsActiveSelf(), part == TimelineType::Intro);
+    }
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("Intro LINE 3: Another minigame")));
+}
+
+TEST_F(RowsTest, WhoWalksOffIsNotMistakenForTheNextOfThatName) {
+    Open(R"(
+        SPAWN   | Baker | | Spawn_Odo
+        DESPAWN | Baker | | Door
+        ORDER   | Baker | Tea | Table1)");
+    const Ref<Customer> guest = &AwaitOrderAt("Table1");
+    Await("the first to be gone", [] { return !Scenes::FindObject("ToDespawn"); });
+    EXPECT_TRUE(guest);
+}
+
+TEST_F(RowsTest, StateNeedsNoCustomersWorksheet) {
+    Hold("STATE | Odo | lantern\nSPAWN | Odo | | N20");
+    M::MM()->customerSheet = nullptr;
+    AwaitRow(2);
+    EXPECT_THAT(At<Actor>("Odo").animationAttachments, testing::ElementsAre("lantern"));
 }
 
 TEST(RowKindTest, TheGuideTellsEveryKeyword) {

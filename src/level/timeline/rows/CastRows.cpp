@@ -59,12 +59,13 @@ void TimelineEventDESPAWN::Skip() {
     if (TakeActor()) DespawnActor();
 }
 
-// Under another name, no later row finds it among the objects of the scene.
+// It leaves the cast at once, and under another name, so that no later row takes over somebody who is about to vanish.
 bool TimelineEventDESPAWN::TakeActor() {
     Object* const object = Stage::Spawned(row.Actor());
     _actor = object ? object->Get<Actor>() : nullptr;
     if (_actor) {
         object->name = "ToDespawn";
+        Stage::Dismiss(_timeline, row.Actor());
     } else {
         Error(object ? "Could not find actor: " : "Trying to despawn actor that has not been spawned.", row.Actor());
     }
@@ -72,7 +73,7 @@ bool TimelineEventDESPAWN::TakeActor() {
 }
 
 void TimelineEventDESPAWN::DespawnActor() {
-    if (_actor && M::LM()) Stage::Despawn(_timeline, row.Actor());
+    if (_actor) _actor->object->Destroy();
 }
 
 void CarryEvent::Act() {

@@ -92,10 +92,14 @@ void Register(Timeline& timeline, const std::string& name, Object& actor) {
     M::LM()->spawnedActors[name] = &actor;
 }
 
-void Despawn(Timeline* timeline, const std::string& name) {
-    if (Object* const actor = Spawned(name)) actor->Destroy();
+void Dismiss(Timeline* timeline, const std::string& name) {
     M::LM()->spawnedActors.erase(name);
     if (timeline) std::erase(timeline->spawnedActors, name);
+}
+
+void Despawn(Timeline* timeline, const std::string& name) {
+    if (Object* const actor = Spawned(name)) actor->Destroy();
+    Dismiss(timeline, name);
 }
 
 PathWalker* WalkerOf(const Object& actor) { return C::GetEnabledComponent<PathWalker>(actor); }

@@ -43,10 +43,11 @@ Object* Spawned(std::string_view name);
 Actor* SpawnedActor(const TimelineEvent& asker, std::string_view name);  // none, with an error
 
 bool IsActorPrefab(std::string_view name);
-Object* CopyActorPrefab(const TimelineEvent& asker,
-                        std::string_view name);  // "Odo_2" copies "Odo"; none, with an error
+// "Odo_2" copies "Odo". None, with an error.
+Object* CopyActorPrefab(const TimelineEvent& asker, std::string_view name);
 
 void Register(Timeline& timeline, const std::string& name, Object& actor);
+void Dismiss(Timeline* timeline, const std::string& name);  // from the cast; the object stays
 void Despawn(Timeline* timeline, const std::string& name);
 
 PathWalker* WalkerOf(const Object& actor);

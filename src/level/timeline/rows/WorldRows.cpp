@@ -31,7 +31,8 @@ PathTarget* StopNamed(std::string_view name) { return C::FindActiveListElementBy
 }  // namespace
 
 void TimelineEventSTATE::Act() {
-    for (const std::string& name : M::MM()->customerSheet->GetAll(row.Actor()))
+    const CustomerSheet* const guests = M::MM()->customerSheet.get();  // a cutscene has none
+    for (const std::string& name : guests ? guests->GetAll(row.Actor()) : std::vector{row.Actor()})
         if (!name.empty()) M::ActorStateManager()->AddActorsAttachment(name, row.Arg());
     M::CM()->ApplyNewLocalConfig(false);
 }
