@@ -1,5 +1,6 @@
 #include "ui/UIManager.h"
 #include "core/debug/DebugManager.h"
+#include "engine/base/Time.h"
 #include "engine/base/Strings.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/widgets/TextureImage.h"
@@ -30,9 +31,9 @@ void UIManager::SheetFadeIn(float seconds) {
 
 void UIManager::CloseCurtain(float seconds) { FadeCurtain(1, seconds, {}); }
 
-// At once, it leaves a running fade alone, which goes on unseen.
+// At once, it leaves a running fade alone, which goes on unseen. While time stands it would never rise by degrees.
 void UIManager::OpenCurtain(float seconds) {
-    if (seconds > 0) return FadeCurtain(0, seconds, [this] { DeactivateCurtain(); });
+    if (seconds > 0 && Time::Scale() > 0) return FadeCurtain(0, seconds, [this] { DeactivateCurtain(); });
     ChangeCurtainAlpha(0);
     DeactivateCurtain();
 }

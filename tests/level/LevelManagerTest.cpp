@@ -156,6 +156,7 @@ TEST_F(LevelManagerTest, ASceneThatIsLeftHalfwayNeitherGoesOnNorMakesTheNextLeve
 TEST_F(LevelManagerTest, AStarThatIsNoNumberIsToldAndLeavesTheOthers) {
     Boot();
     M::MM()->levelSheet->rows[LEVEL].star2Easy = "lots";
+    C::IF_DEBUG_MODE = true;
     Open();
     EXPECT_EQ(Gameplay().star1Treshold, 100);
     EXPECT_EQ(Gameplay().star3Treshold, 300);

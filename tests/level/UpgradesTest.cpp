@@ -59,6 +59,19 @@ TEST_F(UpgradesTest, PremiumHasAllOfItsPlaceAtTheirBestAndOnlyShowsTheBlockedOne
     EXPECT_EQ(M::BM()->thinkTime, 1 + 2);
 }
 
+TEST_F(UpgradesTest, AValueThatIsNoNumberIsToldAndCountsAsNothing) {
+    WriteTable("main/UpgradesBalance", R"(
+        #upgradeId   | #valuesLevel1 | #valuesLevel2 | #valuesLevel3 | #descLevel1 | #descLevel2 | #descLevel3
+        tip_jar      | abc           | 6             | 9)");
+    edition = FREE_TO_PLAY;
+    Boot();
+    M::PP()->BuyUpgrade("jar");
+    C::IF_DEBUG_MODE = true;
+    Open();
+    EXPECT_EQ(ValueFrom8("tipForOrder", "Table1"), 8);
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("upgrade tip_jar (abc)")));
+}
+
 TEST_F(UpgradesTest, FreeToPlayHasWhatWasBought) {
     edition = FREE_TO_PLAY;
     Boot();

@@ -23,7 +23,7 @@ protected:
 
 TEST_F(PopupTest, StaysSeenUntilItsClosingAnimationEndsAlsoWhileTimeStandsStill) {
     PlayLevel("1_1");
-    Settle();
+    ASSERT_TRUE(StepUntil([] { return !M::UI()->curtain->object->IsActiveSelf(); }));
     AddPopup("Keeper", PAUSING).Open();
     Popup& popup = AddPopup("A");
     EXPECT_FALSE(popup.IsVisible());

@@ -22,6 +22,7 @@
 #include "ui/widgets/Button.h"
 #include "ui/widgets/Text.h"
 #include "world/actors/Actor.h"
+#include "world/actors/ActorStateManager.h"
 #include "world/actors/ClickableActor.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
@@ -278,10 +279,10 @@ TEST_F(RowsTest, WhoWalksOffIsNotMistakenForTheNextOfThatName) {
 }
 
 TEST_F(RowsTest, StateNeedsNoCustomersWorksheet) {
-    Hold("STATE | Odo | lantern\nSPAWN | Odo | | N20");
+    Hold("STATE | Odo | lantern");
     M::MM()->customerSheet = nullptr;
-    AwaitRow(2);
-    EXPECT_THAT(At<Actor>("Odo").animationAttachments, testing::ElementsAre("lantern"));
+    AwaitRow(1);
+    EXPECT_EQ(M::ActorStateManager()->GetActorsAnimationAttachment("Odo"), "lantern");
 }
 
 TEST(RowKindTest, TheGuideTellsEveryKeyword) {

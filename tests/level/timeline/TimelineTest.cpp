@@ -1,10 +1,12 @@
 #include "core/config/ConfigManager.h"
 #include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
+#include "engine/widgets/TextureImage.h"
 #include "level/timeline/ScriptTest.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/economy/ShopPopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "ui/widgets/Button.h"
 #include "world/actors/Actor.h"
 #include "world/customers/Customer.h"
@@ -110,6 +112,18 @@ TEST_F(TimelineTest, AMistakeIsToldWithItsLineAndTheScriptGoesOn) {
         EXPECT_THAT(errors, testing::Contains(testing::AllOf(HasSubstr(Concat("Gameplay LINE ", ++line, ": ")),
                                                              HasSubstr(std::string(message)))));
     EXPECT_EQ(errors.size(), std::size(mistakes)) << Join(errors, "\n");
+}
+
+// It would otherwise hold its block for good, and a skip would never return.
+TEST_F(TimelineTest, ARowThatThrowsIsOverPlayedOrSkipped) {
+    intro = "TEXT | | | | 1\nTEXT | | | | 60";
+    Load("ENDLEVEL | | | | 60");
+    const auto popup = std::exchange(M::UI()->storyTextPopup, {});
+    Await("the second block", [] { return Script().CurrentBlockIndex() == 1; });
+    M::LM()->SkipCurrentTimeline(true, true);
+    M::UI()->storyTextPopup = popup;
+    AwaitPart(TimelineType::Gameplay);
+    EXPECT_EQ(TakeErrors().size(), 2u);
 }
 
 namespace {
@@ -324,6 +338,16 @@ TEST_F(TutorialRowsTest, SkippedItKeepsTheRowsBehindItAndLetsGo) {
         EXPECT_TRUE(M::LM()->GetMainOperative());
         EXPECT_FALSE(TapsAreBlocked());
         EXPECT_EQ(Time::Scale(), 1);
+    }
+}
+
+TEST_F(TutorialRowsTest, ARowThatStopsTheTimeDoesNotWaitBehindTheCurtain) {
+    for (const char* row : {"TUTORIAL_HINT | Mara | | Tea | 0 | | ui_ok", "TUTORIAL_HINT | Mara | | Tea | 0.2 | | ui_ok",
+                            "AWARD", "AWARD | | | | 0.2"}) {
+        Open(row);
+        Await("the time to stop", [] { return Time::Scale() == 0; });
+        Step(60);
+        EXPECT_FALSE(M::UI()->curtain->object->IsActiveSelf()) << row;
     }
 }
 

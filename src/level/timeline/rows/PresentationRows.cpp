@@ -142,6 +142,7 @@ void TimelineEventAWARD::Play() {
             Error(picture ? "AWARD names a picture twice" : "AWARD has no such picture", name);
         }
     }
+    M::UI()->SheetFadeIn(0);  // the popup lies behind the curtain, and stops it
     M::UI()->timelineRewardPopup->Open("ui_MLreward_header", rewards, Finisher());
 }
 

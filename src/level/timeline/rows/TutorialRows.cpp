@@ -6,6 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
@@ -134,6 +135,7 @@ void TimelineEventTUTORIALHINT::ShowTutorial(bool atSpeaker, Object* clickable) 
     const auto [speaker, hasTip] = TutorialSpeaker(row);
     _bubble = M::UI()->bubbleCanvas->ShowTutorialBubble(atSpeaker ? speaker : nullptr, M::LANG()->Item(row.text),
                                                         hasTip ? BubbleType::Simple : BubbleType::SimpleNoTip);
+    M::UI()->SheetFadeIn(0);  // the curtain would stop with the time, and swallow the click
     M::MM()->TimeScaleTutorial(true);
 }
 
@@ -143,7 +145,8 @@ void TimelineEventTUTORIALHINT::ShowArrow() {
     const Object* const original = M::HM()->hintPointerPrefab;
     if (!target || !original) return;
     _arrow = original->Copy();
-    _arrow->SetPosition({target->Position().x, target->Position().y, ARROW_DEPTH});
+    const Collider* const tapArea = target->Get<Collider>();  // a thing's own position is its foot
+    _arrow->SetPosition({tapArea ? tapArea->Bounds().Center() : target->Position().XY(), ARROW_DEPTH});
     _arrow->SetRotation(ParseFloat(Stage::Param(_place, C::ROTATION_ID)).value_or(0));
     _arrow->SetActive(true);
 }
