@@ -155,7 +155,7 @@ void CampaignTest::WatchAgain(const std::string& level) {
     EXPECT_EQ(M::LM()->levelId, level);
     Drive({"gone Curtain", "wait 2", "tap Scene/Skip", "until StoryJournalPopup", "gone Curtain", "wait 1",
            "tap StoryJournalPopup/Window/Close", "wait 1"});
-    if (Sees("ChapterPopup")) Drive({"key Escape", "wait 1"});
+    if (Sees("ChapterPopup")) Drive({"tap Close", "wait 1"});
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins);
     EXPECT_EQ(M::PP()->GetLifes(), lives);
 }

@@ -13,7 +13,7 @@ template class Registered<SummaryAward>;
 
 namespace {
 
-constexpr float UNFINISHED_ALPHA = .6f;  // so that a star that is nearly full is not taken for a won one
+constexpr float UNFINISHED_ALPHA = .85f;  // so that a star that is nearly full is not taken for a won one
 
 }  // namespace
 
