@@ -89,7 +89,9 @@ void SummaryPopup::ShowBonuses() {
     const UIManager& ui = *M::UI();
     const MinigameTimeManagement& played = Played();
     const PlayerProfile::LevelData& record = *M::PP()->GetLevelData(levelName);
-    const auto lookOf = [&](int wonOn) { return C::IF_ENABLE_FREE_TO_PLAY ? std::max(wonOn, 0) : played.currentDifficulty; };
+    const auto lookOf = [&](int wonOn) {
+        return C::IF_ENABLE_FREE_TO_PLAY ? std::max(wonOn, 0) : played.currentDifficulty;
+    };
 
     SummaryAward &critter = *awards.at(CRITTER_AWARD), &crown = *awards.at(CROWN_AWARD);
     critter.object->SetActive(!ProfileContent::IsMultiplayer());
@@ -127,7 +129,8 @@ void SummaryPopup::AnimateDiamond() {
 
 // Such a level has a summary of its own. Here it is shown for a moment at most.
 Routine SummaryPopup::PassMysteryLocation() {
-    co_await RealSeconds(std::ranges::count(M::LM()->coinsEarned, true) > 0 ? MYSTERY_RESULT_SECONDS : 0);
+    const float seconds = std::ranges::count(M::LM()->coinsEarned, true) > 0 ? MYSTERY_RESULT_SECONDS : 0;
+    co_await RealSeconds(seconds);
     Continue();
 }
 
