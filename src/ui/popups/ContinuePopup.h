@@ -8,6 +8,7 @@ public:
     using Popup::Close;
     void Open() override;
     void Close() override;
+    bool Escape() override { return false; }  // the line that it belongs to would stay, and without its prompt
 
     Ref<Root::Text> text;
     Ref<Object> switchContinue;  // the prompt for a controller; may be none

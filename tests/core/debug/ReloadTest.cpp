@@ -1,4 +1,5 @@
 #include "core/debug/DebugTest.h"
+#include "core/debug/TimelineDebugPanel.h"
 #include "data/profile/LevelData.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -36,7 +37,9 @@ protected:
     }
 
     static std::string Position() {
-        return Concat(TextAt("Part"), ", ", TextAt("Line"), ", ", TextAt("PlayPause/Caption"));
+        const TimelineDebugPanel& panel = *Ref<TimelineDebugPanel>(Scenes::Find<TimelineDebugPanel>());
+        return Concat(panel.timelineLabel->GetText(), ", ", panel.lineText->GetText(), ", ",
+                      panel.playPauseText->GetText());
     }
 };
 

@@ -19,6 +19,7 @@
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/popups/StoryTextPopup.h"
 #include "support/TestFilm.h"
+#include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Button.h"
 #include "ui/widgets/Text.h"
 #include "world/actors/Actor.h"
@@ -110,6 +111,18 @@ TEST_F(RowsTest, ALineComesAfterItsEmotesAndWaitsForTheReader) {
     EXPECT_EQ(Script().currentEventIndex, 3);
     EXPECT_FALSE(M::UI()->clickToContinuePopup->IsListed());
     EXPECT_EQ(At<Actor>("Odo").GetCurrentAnimationName(), "row");
+}
+
+TEST_F(RowsTest, TheBackKeyGoesPastALinesPrompt) {
+    intro = "SPAWN | Odo | | N20\nDIALOGUE | Odo | | | | | ui_ok";
+    Load("ENDLEVEL");
+    Await("the line", [] { return M::LM()->storyBubble; });
+    for (const bool asks : {true, false}) {
+        M::MM()->EscapeContent();
+        StepSeconds(.6);
+        EXPECT_EQ(M::UI()->confirmationPopup->IsListed(), asks);
+        EXPECT_TRUE(M::UI()->clickToContinuePopup->IsListed());
+    }
 }
 
 TEST_F(RowsTest, SetUpRowsFillTheRolesTheTrayAndTheStock) {
