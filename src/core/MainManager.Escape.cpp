@@ -58,8 +58,8 @@ void AskBeforeGoing(const WayBack& way) {
     const LangManager& texts = *M::LANG();
     const bool hasWon = way.from == ContentType::GamePlay && M::LM()->winIsSaved;
     const std::string message = texts.Item(hasWon ? "escape_won_message" : way.message);
-    M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), message,
-                                     texts.Item("ui_yes"), texts.Item("ui_no"));
+    M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), message, texts.Item("ui_yes"),
+                                     texts.Item("ui_no"));
 }
 
 }  // namespace

@@ -3,9 +3,9 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/AnimationViewer.h"
-#include "level/LevelManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/input/Input.h"
+#include "level/LevelManager.h"
 
 namespace {
 

@@ -90,9 +90,10 @@ void BriefingPopup::ShowStars(const LevelSheetData& row, int difficulty) {
     const auto wonOn = RecordOf(row).stars;
     for (int index = 0; index < std::ssize(wonOn); ++index) {
         const bool isWon = wonOn[index] >= 0;
-        stars.at(index)->Show({.won = isWon ? M::UI()->GetDifficultyStarSprite(freeToPlay ? 1 : wonOn[index], false) : nullptr,
-                               .locked = freeToPlay && index > difficulty,
-                               .isGoal = freeToPlay && index == difficulty && !isWon});
+        stars.at(index)->Show(
+            {.won = isWon ? M::UI()->GetDifficultyStarSprite(freeToPlay ? 1 : wonOn[index], false) : nullptr,
+             .locked = freeToPlay && index > difficulty,
+             .isGoal = freeToPlay && index == difficulty && !isWon});
         stars[index]->SetCaption(freeToPlay ? DIFFICULTY_CAPTIONS[index] : row.Star(index, difficulty));
     }
 }
@@ -102,7 +103,8 @@ void BriefingPopup::ShowBonuses(const LevelSheetData& row, int difficulty) {
     const PlayerProfile::LevelData record = RecordOf(row);
     const bool isAlone = !ProfileContent::IsMultiplayer();
     critter->object->SetActive(isAlone && !IsMysteryRow(row));
-    critter->Show(BonusLook(record.critter, row.HasCritter(difficulty), ui.GetDifficultyCritterSprite(record.critter, false)));
+    critter->Show(
+        BonusLook(record.critter, row.HasCritter(difficulty), ui.GetDifficultyCritterSprite(record.critter, false)));
     diamond->object->SetActive(isAlone && row.LevelHasObjective());
     diamond->Show(BonusLook(record.diamond, row.HasObjectiveOnDifficulty(difficulty),
                             ui.GetDifficultyDiamondSprite(record.diamond, false)));

@@ -20,6 +20,8 @@ void LevelPreview::Describe(Class<LevelPreview>& table) { table.Field("image", &
 
 void LevelPreview::Show(std::string_view levelID) {
     const std::string fileName = M::UI()->GameSkin()->GetMinigamePreviewName(levelID);
-    image->sprite = fileName.empty() ? nullptr : M::StreamingAssetsManager()->LoadSpriteFromFileBytes(PREVIEW_FOLDER, fileName, PREVIEW_SIZE);
+    image->sprite = fileName.empty()
+                        ? nullptr
+                        : M::StreamingAssetsManager()->LoadSpriteFromFileBytes(PREVIEW_FOLDER, fileName, PREVIEW_SIZE);
     image->SetEnabled(image->sprite != nullptr);
 }

@@ -44,7 +44,8 @@ void SummaryAward::Fill(float share) {
     TweenOptions rising{.seconds = fillTime, .ease = share < 1 ? Ease::OutQuad : Ease::Linear, .realTime = true};
     if (share >= 1) rising.onEnd = [this] { Land(); };
     icon->color.a = share < 1 ? UNFINISHED_ALPHA : 1;
-    Tweens::Value(object, 0, share, [this](float amount) { icon->fillAmount = amount; }, std::move(rising));
+    Tweens::Value(
+        object, 0, share, [this](float amount) { icon->fillAmount = amount; }, std::move(rising));
 }
 
 void SummaryAward::Land() {

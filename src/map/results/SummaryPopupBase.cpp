@@ -4,7 +4,7 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
-#include "data/profile/PlayerProfile.h"
+#include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"

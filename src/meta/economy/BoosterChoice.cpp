@@ -47,7 +47,9 @@ void BoosterChoice::Choose(const BoosterData* booster) {
     _chosen = booster;
     boosterName->SetKey(booster ? booster->displayName : "");
     boosterName->object->SetActive(booster != nullptr);
-    boosterDescription->SetKey(booster ? booster->description : _anyUnlocked ? "ui_boosters_choose" : "ui_boosters_locked");
+    boosterDescription->SetKey(booster        ? booster->description
+                               : _anyUnlocked ? "ui_boosters_choose"
+                                              : "ui_boosters_locked");
     Refresh();
     changed.Raise();
 }

@@ -31,5 +31,6 @@ void BoostersPopup::Open(std::string_view levelType, Confirm onConfirm, std::str
 void BoostersPopup::Refresh() { choice->Refresh(); }
 
 void BoostersPopup::OnConfirm() {
-    if (const Confirm confirm = std::exchange(_onConfirm, {}); confirm && choice->Chosen()) confirm(choice->Chosen()->id);
+    if (const Confirm confirm = std::exchange(_onConfirm, {}); confirm && choice->Chosen())
+        confirm(choice->Chosen()->id);
 }

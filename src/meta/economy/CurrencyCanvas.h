@@ -15,7 +15,7 @@ class CurrencyCanvas : public Component {
 public:
     using Currencies = std::vector<PurchaseManager::PriceCurrency>;
 
-    void Show(bool showAddButton, bool showOnTop);         // all three counters, above the popups or below them
+    void Show(bool showAddButton, bool showOnTop);           // all three counters, above the popups or below them
     void HighlightCurrencies(const Currencies& currencies);  // all three, and only these above the popups
     void ShowSimple(const Currencies& currencies);           // only these, and never the lives
     void Hide();

@@ -37,8 +37,8 @@ void ShopPopup::OpenUpgradesShop(std::string_view, int, Popup*) { OpenMainShopCu
 void ShopPopup::OpenLifesShop() {
     const MainConfig& config = *MainManager::Config;
     const bool hasNone = M::PP()->GetLifes() <= 0 && !M::PP()->HasInfiniteLifes();
-    const std::string message =
-        WithNumbers("ui_lives_message", {{"[minutes]", config.retrieveLifeOvertime}, {"[most]", config.startLivesCount}});
+    const std::string message = WithNumbers(
+        "ui_lives_message", {{"[minutes]", config.retrieveLifeOvertime}, {"[most]", config.startLivesCount}});
     M::UI()->confirmationPopup->Open(nullptr, hasNone ? "notEnoughLives_Header" : "ui_lives_header", message, "ui_ok");
 }
 
@@ -48,8 +48,9 @@ void ShopPopup::OpenBoosterShop(std::string_view boosterId) {
     const InGamePurchasesSheetData* const bundle = booster && sheet ? sheet->GetDataOfBundleWith(boosterId) : nullptr;
     const std::optional<int> price = bundle ? ParseInt(bundle->price) : std::nullopt;
     if (!price) {
-        return DebugManager::LogError(Concat("Trying to show popup to buy boosters ", boosterId,
-                                             ", but couldn't find bundle that contains only this booster in Economy Sheet."));
+        return DebugManager::LogError(
+            Concat("Trying to show popup to buy boosters ", boosterId,
+                   ", but couldn't find bundle that contains only this booster in Economy Sheet."));
     }
 
     const int amount = PurchaseManager::DecodeContentToString(bundle->content)[booster->id];
@@ -64,7 +65,7 @@ void ShopPopup::OpenBoosterShop(std::string_view boosterId) {
         for (Popup* open : std::vector(M::UI()->openPopups))
             if (open) open->Refresh();
     };
-    M::UI()->confirmationPopup->Open(buy, nullptr, booster->displayName, message, WithNumbers("ui_buy_for", {{"[price]", *price}}),
-                                     "ui_cancel", nullptr,
-                                     M::PurchaseManager()->GetSpriteForCurrency(PurchaseManager::PriceCurrency::Premium));
+    M::UI()->confirmationPopup->Open(
+        buy, nullptr, booster->displayName, message, WithNumbers("ui_buy_for", {{"[price]", *price}}), "ui_cancel",
+        nullptr, M::PurchaseManager()->GetSpriteForCurrency(PurchaseManager::PriceCurrency::Premium));
 }

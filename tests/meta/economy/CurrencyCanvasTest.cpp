@@ -30,8 +30,8 @@ TEST_F(CurrencyCanvasTest, ALifeComesBackForEachWholePeriod) {
         const char* timer;
     };
     const Case cases[] = {
-        {2, MinutesAgo(50), 4, "00:20:00"},   {4, MinutesAgo(50), 5, "MAX"},  {2, MinutesAgo(19), 2, "00:01:00"},
-        {6, MinutesAgo(500), 6, "MAX"},       {0, "no date", 0, "00:20:00"}, {0, MinutesAgo(-9000), 0, "00:20:00"},
+        {2, MinutesAgo(50), 4, "00:20:00"},    {4, MinutesAgo(50), 5, "MAX"}, {2, MinutesAgo(19), 2, "00:01:00"},
+        {6, MinutesAgo(500), 6, "MAX"},        {0, "no date", 0, "00:20:00"}, {0, MinutesAgo(-9000), 0, "00:20:00"},
         {0, MinutesAgo(50'000'000), 5, "MAX"},
     };
     for (const auto& [lives, since, livesAfter, timer] : cases) {
