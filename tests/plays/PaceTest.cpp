@@ -1,8 +1,13 @@
 #include <iostream>
 
 #include "data/sheets/LevelSheet.h"
+#include "engine/base/Random.h"
+#include "engine/queries/Collider.h"
+#include "engine/scene/Scenes.h"
 #include "plays/Length.h"
+#include "plays/player/Finger.h"
 #include "plays/player/Playtest.h"
+#include "world/stations/OperativeTarget.h"
 
 namespace {
 
@@ -35,11 +40,24 @@ TEST_F(PaceTest, DISABLED_EveryPaceOnEveryDifficulty) {
     }
 }
 
-class LevelPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {};
+class LevelPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {
+protected:
+    // The errands belong to the free-to-play edition.
+    static std::string Edition() { return LevelSheet::IsLevelAdditional(GetParam()) ? FREE_TO_PLAY : PREMIUM; }
+};
 
-// The errands belong to the free-to-play edition.
-TEST_P(LevelPaceTest, AnExpertWinsEverythingOnHard) {
-    ExpectPromisesKept({LevelSheet::IsLevelAdditional(GetParam()) ? FREE_TO_PLAY : PREMIUM, GetParam(), 2, EXPERT});
+TEST_P(LevelPaceTest, AnExpertWinsEverythingOnHard) { ExpectPromisesKept({Edition(), GetParam(), 2, EXPERT}); }
+
+// Four taps a second on whatever can be tapped in the place, over the head of a player who does the same in earnest.
+TEST_P(LevelPaceTest, EndsWhateverIsTapped) {
+    const auto tapAtRandom = [] {
+        if (Random::Int(0, 15) > 0) return;
+        const auto stations = Scenes::FindAll<OperativeTarget>();
+        if (const Object& station = *Random::Pick(stations)->object; station.Get<Collider>()) Finger::Tap(station);
+    };
+    if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
+    for (const int seed : {1, 2})
+        EXPECT_TRUE(PlayRound({Edition(), GetParam(), 2, CALM, seed}, tapAtRandom).ended) << "seed " << seed;
 }
 
 // Under the sanitizers only the first.
