@@ -85,7 +85,9 @@ private:
             if (const Object* const found = Scenes::FindObject(piece.name)) _furniture[&piece] = found->Position().XY();
     }
 
+    // A place has one spot for the staff, so a helper may clean where the main operative has come to rest.
     void WatchPair(const Actor& one, const Actor& other) {
+        if (M::LM()->IsOperativeActor(one) && M::LM()->IsOperativeActor(other)) return;
         const std::string pair = Concat(one.object->name, " and ", other.object->name);
         const bool share = !one.IsWalking() && !other.IsWalking() && (Feet(one) - Feet(other)).Length() < ELBOW_ROOM;
         if (!share) return void(_shared.erase(pair));

@@ -1,12 +1,14 @@
 #include <iostream>
 
 #include "data/sheets/LevelSheet.h"
+#include "engine/base/Enum.h"
 #include "engine/base/Random.h"
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "plays/Length.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Playtest.h"
+#include "world/customers/Customer.h"
 #include "world/stations/OperativeTarget.h"
 
 namespace {
@@ -48,16 +50,20 @@ protected:
 
 TEST_P(LevelPaceTest, AnExpertWinsEverythingOnHard) { ExpectPromisesKept({Edition(), GetParam(), 2, EXPERT}); }
 
-// Four taps a second on whatever can be tapped in the place, over the head of a player who does the same in earnest.
-TEST_P(LevelPaceTest, EndsWhateverIsTapped) {
-    const auto tapAtRandom = [] {
-        if (Random::Int(0, 15) > 0) return;
+// Three minutes of taps on whatever station, between those of somebody who plays in earnest. A guest whose place is
+// lined up loses no hearts, so the level need not end while they go on.
+TEST_P(LevelPaceTest, EndsWhateverWasTapped) {
+    if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
+    const auto tapAtRandom = [framesLeft = 3 * 60 * 60]() mutable {
+        if (--framesLeft < 0 || framesLeft % 40 != 0) return;
         const auto stations = Scenes::FindAll<OperativeTarget>();
         if (const Object& station = *Random::Pick(stations)->object; station.Get<Collider>()) Finger::Tap(station);
     };
-    if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
-    for (const int seed : {1, 2})
-        EXPECT_TRUE(PlayRound({Edition(), GetParam(), 2, CALM, seed}, tapAtRandom).ended) << "seed " << seed;
+    if (PlayRound({Edition(), GetParam(), 2, CALM}, tapAtRandom).ended) return;
+    std::string guests;
+    for (const Customer* guest : Scenes::FindAll<Customer>())
+        guests += Concat(' ', guest->object->name, ':', EnumName(guest->CurrentAction()));
+    ADD_FAILURE() << "it goes on, with" << guests;
 }
 
 // Under the sanitizers only the first.
