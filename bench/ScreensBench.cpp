@@ -167,6 +167,7 @@ constexpr Case CASES[] = {
     {"splash", AtSplash, Nothing},
     {"main", AtMainMenu, Nothing},
     {"map", AtMainMenu, [] { UI().mainMenu->OnClickPlay(); }},
+    {"map/opening", AtMainMenu, ShowMap},
     {"map/bar", AtHarbour, OpenBar},
     {"map/seasons", AtHarbour, [] { UI().navbarPopup->Open("location_name_3"); }},
     {"map/400 levels", AtMainMenuOfLongGame, [] { ShowMap(), OpenBar(); }},

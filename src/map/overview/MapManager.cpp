@@ -34,6 +34,11 @@ bool IsOffered(const LocationMarker& marker) {
            PlayerProfile::IsEpisodeContainsLocation(M::PP()->GetCurrentEpisodeName(), marker.location);
 }
 
+bool AwaitsUnlock(std::string_view levelId) {
+    const auto saved = M::PP()->GetLevelData(levelId);
+    return saved && saved->unlocked && !saved->unlockAnimationPlayed;
+}
+
 void ExplainLocked(const char* message) {
     const auto raiseCurrencies = [](bool onTop) {
         if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->currencyCanvas->Show(true, onTop);
@@ -82,6 +87,7 @@ void MapManager::Init() {
     if (!Route::CameFromLevel()) return DiscoverLocation();  // no bar will come to rest
     Bar().Open(lastLocation, {.levelName = played, .nextLevelName = next});
     OnNavBarPageStartChanging(Bar().GetCurrentPage());
+    if (!Bar().IsPlayingScore() && AwaitsUnlock(next) && Bar().GetLevelButton(next)) Bar().SetPageFromLevelName(next);
 }
 
 std::string MapManager::LocationOf(std::string_view levelName) {
@@ -211,8 +217,7 @@ void MapManager::OnNavBarPageChanged() {
     if (Bar().IsPlayingScore() || M::MM()->GetContentType() != ContentType::MapMenu) return;
     DiscoverLocation();
     const std::string next = M::PP()->GetNextLevel();
-    const auto saved = M::PP()->GetLevelData(next);
-    if (saved && saved->unlocked && !saved->unlockAnimationPlayed) Bar().UnlockLevel(next);
+    if (AwaitsUnlock(next)) Bar().UnlockLevel(next);
 }
 
 void MapManager::DiscoverLocation() {

@@ -5,6 +5,7 @@
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
 #include "map/chapters/ChapterPopup.h"
+#include "map/overview/MapMenu.h"
 #include "map/overview/Route.h"
 #include "ui/UIManager.h"
 
@@ -39,4 +40,5 @@ void NavbarPagedView::OnNextClick() {
     if (!LeadsToNextEpisode()) return NextPage();
     M::UI()->chapterPopup->Open();
     M::UI()->chapterPopup->ActivateNextEpisode();
+    MapMenu::StopNotification(nullptr, M::UI()->mapMenu->chapterNotification);
 }

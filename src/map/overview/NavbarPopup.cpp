@@ -78,7 +78,6 @@ void NavbarPopup::ClearLevelButtons() {
     pagedView->RemoveAllPages();
     _pages = {};
     _levelButtons.clear();
-    _unlockedBoosters.clear();
     _onButtonUnlockCallback = {};
 }
 

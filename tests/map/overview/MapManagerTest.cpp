@@ -62,6 +62,20 @@ TEST_F(MapManagerTest, APlayerWhoLeftBeforeThatFindsItOpen) {
     EXPECT_EQ(MarkerState(4), State::Current);
 }
 
+TEST_F(MapManagerTest, ALevelWithoutASummaryLeadsOnToo) {
+    StartAtRest();
+    ComeTo("4_1");
+    ShowMap();
+    MapManager::OnPlayClick({"4_1"});
+    AwaitContent(ContentType::GamePlay);
+    M::LM()->CompleteLevel("4_1", true);
+    M::LM()->BackToMainMenu();
+    AwaitContent(ContentType::MapMenu);
+    StepSeconds(SEQUENCE_SECONDS);
+    EXPECT_EQ(MarkerState(2), State::Current);
+    EXPECT_TRUE(IsSeen("Buttons/2_1") && IsSeen("Harbour/Spring"));
+}
+
 TEST_F(MapManagerTest, TheSelectionAndTheSeasonFollowThePages) {
     StartAtRest();
     ComeTo("3_2");
