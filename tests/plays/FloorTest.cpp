@@ -40,6 +40,18 @@ constexpr Footprint INN_FURNITURE[] = {
     {"Bucket", -.5f, .5f, -.2f, .2f},
 };
 
+constexpr Footprint FAIR_FURNITURE[] = {
+    {"MaypoleFoot", -.5f, .5f, -.2f, .2f},   {"BandstandFloor", -1.55f, 1.55f, -.1f, .6f},
+    {"FairStall1", -.5f, .5f, -.2f, .15f},   {"FairStall2", -.5f, .5f, -.2f, .15f},
+    {"FairStall3", -.5f, .5f, -.2f, .15f},   {"FairBench1", -.65f, .65f, -.2f, .25f},
+    {"FairBench2", -.65f, .65f, -.2f, .25f}, {"FairShadyBench", -.65f, .65f, -.2f, .25f},
+    {"BerryPatch", -.7f, .7f, -.1f, .4f},    {"Catapult", -.7f, .7f, -.1f, .3f},
+    {"FlowerBed", -.7f, .7f, -.1f, .4f},     {"FlowerBuckets", -.7f, .7f, -.1f, .3f},
+    {"GarlandBench", -.7f, .7f, -.1f, .3f},  {"SewingMachine", -.65f, .65f, -.1f, .3f},
+    {"Cart", -.4f, .4f, -.1f, .2f},          {"RainTub", -.5f, .5f, -.2f, .2f},
+    {"Dog", -.5f, .5f, -.2f, .2f},
+};
+
 constexpr float ELBOW_ROOM = .3f;
 constexpr float BRIEF_MEETING = 1;  // seconds
 
@@ -112,6 +124,14 @@ TEST_F(FloorTest, AtTheCafe) {
                                        {PREMIUM, "1_13", 0, IDLE},
                                        {PREMIUM, "1_14", 0, IDLE},
                                    });
+}
+
+TEST_F(FloorTest, AtTheFair) {
+    ExpectNoMishap(FAIR_FURNITURE, {{PREMIUM, "3_1", 0, PRACTISED},
+                                    {PREMIUM, "3_3", 2, CALM},
+                                    {PREMIUM, "3_5", 2, CALM},
+                                    {PREMIUM, "3_6", 2, PRACTISED},
+                                    {PREMIUM, "3_6", 0, IDLE}});
 }
 
 TEST_F(FloorTest, AtTheInn) {

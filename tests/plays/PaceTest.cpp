@@ -76,8 +76,10 @@ std::string LevelName(const testing::TestParamInfo<const char*>& info) { return 
 
 const auto CAFE_LEVELS = Sampled({"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"});
 const auto INN_LEVELS = Sampled({"2_1", "2_2", "2_2a", "2_3", "2_4", "2_4a", "2_5", "2_6"});
+const auto FAIR_LEVELS = Sampled({"3_1", "3_2", "3_2a", "3_3", "3_4", "3_4a", "3_5", "3_6"});
 
 INSTANTIATE_TEST_SUITE_P(Cafe, LevelPaceTest, testing::ValuesIn(CAFE_LEVELS), LevelName);
 INSTANTIATE_TEST_SUITE_P(Inn, LevelPaceTest, testing::ValuesIn(INN_LEVELS), LevelName);
+INSTANTIATE_TEST_SUITE_P(Fair, LevelPaceTest, testing::ValuesIn(FAIR_LEVELS), LevelName);
 
 }  // namespace

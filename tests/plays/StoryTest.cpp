@@ -82,4 +82,4 @@ TEST_P(PlaceStoryTest, ItsScenesCanBeReadToTheirEnds) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Places, PlaceStoryTest, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Places, PlaceStoryTest, testing::Values(1, 2, 3));
