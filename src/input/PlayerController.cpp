@@ -18,6 +18,7 @@
 #include "level/timeline/TimelineEvent.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -66,6 +67,7 @@ void PlayerController::HandleInput() {
         &PlayerController::ReachesView,
         &PlayerController::ProcessInputInPopup,
         &PlayerController::MeetsBlockingPopup,
+        &PlayerController::PausesScene,
         &PlayerController::ClosesPrompts,
         &PlayerController::ProcessInputWhileTutorial,
         &PlayerController::ClosesStoryBubble,
@@ -157,6 +159,13 @@ bool PlayerController::MeetsBlockingPopup() {
     return std::ranges::any_of(M::UI()->openPopups, [](const Popup* popup) {
         return popup && popup->blockGameplayControl && popup->object->IsActiveInHierarchy();
     });
+}
+
+// Whoever reaches for the pause button has not finished reading the line.
+bool PlayerController::PausesScene() {
+    const Object& pause = *M::UI()->gamePlayMenu->menuButton->object;
+    return _now.button == ActionButtonType::None && pause.IsActiveInHierarchy() &&
+           Canvas::ScreenRect(pause).Contains(Input::MousePosition());
 }
 
 bool PlayerController::ClosesPrompts() {

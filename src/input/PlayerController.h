@@ -61,6 +61,7 @@ private:
     bool ReachesView();
     bool ProcessInputInPopup();
     bool MeetsBlockingPopup();
+    bool PausesScene();
     bool ClosesPrompts();
     bool ProcessInputWhileTutorial();
     bool ClosesStoryBubble();

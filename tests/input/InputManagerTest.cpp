@@ -79,6 +79,19 @@ TEST_F(InputManagerTest, TheBlockerLetsOnlyItsExceptionBeClicked) {
     EXPECT_EQ(clicked, "StarboardPort");
 }
 
+TEST_F(InputManagerTest, AnExceptionOnAScaledCanvasIsNoLargerThanItLooks) {
+    LoadScene(
+        R"([{"name": "Sign", "scale": 0.01, "Canvas": {"space": "World"}, "children": [{"name": "Pump", "from": "UI/Looks/TealButton"}]}])");
+    int clicks = 0;
+    At<Button>("Pump").onClick.Subscribe(&listener, [&] { ++clicks; });
+    AddTo("Interface/Menus", R"({"name": "Aside", "from": "UI/Looks/TealButton", "position": [600, 0]})");
+    M::UI()->buttonBlocker->Show(&At<Button>("Pump"));
+    Tap("Aside");
+    EXPECT_EQ(clicks, 0);
+    Tap("Pump");
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(InputManagerTest, AStickPointsIntoOneOfEightSectors) {
     using enum AxisDirection;
     InputManager& hub = *M::IN();
@@ -120,9 +133,11 @@ TEST_F(InputManagerTest, APushMovesTheFocusOnceThroughEverWiderConesUnlessTheVie
 }
 
 TEST_F(InputManagerTest, TheSelectorFindsTheNextSlotOfItsGroupAndWithoutARangeNothing) {
-    WriteContent("resources/Slot.template.json", R"({"layer": "Accessors", "BoxCollider": {}, "SelectableSlot": {"stations": ["Station"]},
+    WriteContent("resources/Slot.template.json",
+                 R"({"layer": "Accessors", "BoxCollider": {}, "SelectableSlot": {"stations": ["Station"]},
         "SelectableSlotRaycastAccessor": {"slot": "."}, "children": [{"name": "Station", "SelectableObject": {}}]})");
-    LoadScene(R"([{"name": "Row", "RaycastSelector": {"initialSlot": "A"}, "RaycastAccessorsGroup": {"accessorsWithinGroup": ["A", "C", "D"]},
+    LoadScene(
+        R"([{"name": "Row", "RaycastSelector": {"initialSlot": "A"}, "RaycastAccessorsGroup": {"accessorsWithinGroup": ["A", "C", "D"]},
         "children": [{"name": "A", "from": "Slot"}, {"name": "B", "from": "Slot", "position": [1.2, 0]},
                      {"name": "C", "from": "Slot", "position": [2.4, 0]}, {"name": "D", "from": "Slot", "position": [3.6, 0]}]}])");
     At<RaycastAccessorsGroup>("Row").Init();
@@ -132,6 +147,9 @@ TEST_F(InputManagerTest, TheSelectorFindsTheNextSlotOfItsGroupAndWithoutARangeNo
     EXPECT_EQ(selector.GetSlotToByDirection({0, 1}), nullptr);
     EXPECT_EQ(selector.GetSlotToByDirection({1, 0}), &At<SelectableSlot>("Row/C"));
     EXPECT_EQ(selector.GetSelectedObject(), Slot("Row/C/Station"));
+    selector.Select(&At<RaycastSelector::Accessor>("Row/A"));
+    const auto farthest = [](Vec2, const auto& usable) { return usable.back(); };
+    EXPECT_EQ(selector.GetSlotToByDirection({1, 0}, farthest), &At<SelectableSlot>("Row/D"));
 }
 
 }  // namespace

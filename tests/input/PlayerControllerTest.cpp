@@ -10,6 +10,7 @@
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "presentation/camera/CameraManager.h"
 #include "support/PlaceTest.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
@@ -139,6 +140,33 @@ TEST_F(PlayerControllerTest, TheBlockerLetsOneCallbackThrough) {
     M::UI()->buttonBlocker->ShowExcept(&At<ClickCallback>("Bell"));
     EXPECT_EQ(Click("Gong"), "");
     EXPECT_THAT(Click("Bell"), testing::StartsWith("Bell down Bell up "));
+}
+
+TEST_F(PlayerControllerTest, ThePauseButtonOfASceneLeavesItsLineStanding) {
+    intro = "TEXT | | | | 30 | | ui_ok";
+    Load("INIT_PC | Mara");
+    StepSeconds(2);
+    const Ref<Bubble> line =
+        M::UI()->bubbleCanvas->ShowStoryBubble(nullptr, "Well…", BubbleType::Simple, TipType::Simple, false, false);
+    ClickAt(At("Scene/Pause").WorldBounds().Center());
+    EXPECT_TRUE(M::MM()->IsPaused());
+    EXPECT_TRUE(line && M::LM()->storyBubble);
+}
+
+TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {
+    OpenWithBells();
+    MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    M::CM()->minigamePopupCamera1024x768 = nullptr;
+    M::IN()->PassInput(&frame);
+    EXPECT_EQ(Click("Bell"), "");
+}
+
+TEST_F(PlayerControllerTest, ATapMayReplaceTheControllerThatDeliversIt) {
+    OpenWithBells();
+    At<ClickCallback>("Bell").AddAction(ActionButtonEventType::ButtonDown, &listener,
+                                        [] { M::IN()->SetMultiplayerInput(); });
+    EXPECT_EQ(Click("Bell"), "Bell down Bell up ");
+    EXPECT_EQ(M::IN()->GetAllControllers().size(), Input::PLAYER_COUNT);
 }
 
 }  // namespace

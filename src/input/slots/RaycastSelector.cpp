@@ -25,19 +25,22 @@ SelectableObject* RaycastSelector::GetSelectedObject() const {
     return currentSlot && currentSlot->slot ? currentSlot->slot->GetActiveStation() : nullptr;
 }
 
-SelectableSlot* RaycastSelector::GetSlotToByDirection(Vec2 direction) {
+SelectableSlot* RaycastSelector::GetSlotToByDirection(Vec2 direction, const Choice& choose) {
     std::vector<Accessor*> usable = CastConeAll(direction);
     if (currentSlot && currentSlot->object->IsActiveInHierarchy())
         std::erase_if(usable, [&](const Accessor* other) { return other->group.Get() != currentSlot->group.Get(); });
     if (usable.empty()) return nullptr;
-    Select(std::ranges::max(usable, {}, [&](const Accessor* other) { return ChoiceCriterium(*other, direction); }));
+    const auto score = [&](const Accessor* other) { return ChoiceCriterium(*other, direction); };
+    Accessor* const chosen = choose ? choose(SweepStart(direction), usable) : std::ranges::max(usable, {}, score);
+    if (!chosen) return nullptr;
+    Select(chosen);
     return currentSlot->slot;
 }
 
 std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direction) const {
     std::vector<Accessor*> found;
     if (std::min({castRange, initialCircleRadius, circleRadiusAtFinish, stepFactor}) <= 0) return found;
-    const Vec2 start = CurrentBounds().Center() + direction * CurrentBounds().Size() / 4;
+    const Vec2 start = SweepStart(direction);
     float way = std::min(initialCircleRadius / 2, MIN_DISTANCE);
     do {
         const float step = Lerp(initialCircleRadius, circleRadiusAtFinish, Clamp01(way / castRange)) * stepFactor;
@@ -56,6 +59,10 @@ std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direct
 
 Rect RaycastSelector::CurrentBounds() const {
     return currentSlot ? currentSlot->GetBounds() : Rect::Around(object->Position().XY(), {});
+}
+
+Vec2 RaycastSelector::SweepStart(Vec2 direction) const {
+    return CurrentBounds().Center() + direction * CurrentBounds().Size() / 4;
 }
 
 float RaycastSelector::ChoiceCriterium(const Accessor& accessor, Vec2 direction) const {

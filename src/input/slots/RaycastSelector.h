@@ -6,12 +6,14 @@
 class RaycastSelector : public Component {
 public:
     using Accessor = SelectableSlotRaycastAccessor;
+    // A rule of the caller's own: it gets the start of the sweep and the candidates, and may answer none.
+    using Choice = std::function<Accessor*(Vec2 start, const std::vector<Accessor*>& usable)>;
 
     void Select(Accessor* accessor) { currentSlot = accessor; }
     SelectableObject* GetSelectedObject() const;  // the station at the current slot; may be none
 
     // The one that lies nearest and most squarely in that direction becomes current. May be none.
-    SelectableSlot* GetSlotToByDirection(Vec2 direction);
+    SelectableSlot* GetSlotToByDirection(Vec2 direction, const Choice& choose = {});
     std::vector<Accessor*> CastConeAll(Vec2 direction) const;  // the others with a station, the nearest first
 
     Ref<Accessor> currentSlot;
@@ -24,5 +26,6 @@ public:
 
 private:
     Rect CurrentBounds() const;
+    Vec2 SweepStart(Vec2 direction) const;
     float ChoiceCriterium(const Accessor& accessor, Vec2 direction) const;
 };

@@ -3,13 +3,16 @@
 #include "core/M.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
+#include "engine/widgets/controls/Button.h"
 #include "level/LevelManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleLayout.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/camera/CameraManager.h"
+#include "presentation/hud/BoosterObject.h"
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
 
@@ -79,7 +82,7 @@ void BubbleCanvas::AlignBubbles(bool onLateUpdate) {
         shown.push_back(bubble);
         places.push_back({{anchor + extent.min, anchor + extent.max}, anchor.x});
     }
-    LayOutBubbles(places, FreeArea());
+    LayOutBubbles(places, FreeArea(), Obstacles());
     for (size_t i = 0; i < shown.size(); ++i)
         shown[i]->SetPositions(places[i].rect.min - shown[i]->Extent().min, shown[i]->FindAnchor());
 }
@@ -111,6 +114,7 @@ Vec2 BubbleCanvas::GetLocalPointByWorldPoint(Vec3 world) const {
 
 void BubbleCanvas::OnAfterFrame() {
     if (bubbles.empty()) return;
+    if (const auto obstacles = Obstacles(); std::exchange(_obstacles, obstacles) != obstacles) _mustAlign = true;
     const Rect area = FreeArea();
     if (std::exchange(_area, area) != area || _mustAlign) AlignBubbles();
 }
@@ -120,11 +124,34 @@ Rect BubbleCanvas::FreeArea() const {
     Rect area = object->LocalRect();
     const HUD* const hud = M::UI()->gamePlayMenu->currentHUD;
     if (hud && hud->IsActiveAndEnabled()) {
-        const Rect strip = object->WorldMatrix().Inverse().Bounds(hud->object->WorldBounds());
+        const Rect strip = AreaOf(*hud->object);
         const int across = strip.Width() > strip.Height() ? 1 : 0;
-        area.min[across] = std::max(area.min[across], std::round(strip.max[across]));
+        area.min[across] = std::max(area.min[across], strip.max[across]);
     }
     return margins.Inside(area);
+}
+
+// The level's menu is drawn over the level's bubbles; a tutorial's lie above it.
+std::vector<Rect> BubbleCanvas::Obstacles() const {
+    std::vector<Rect> obstacles;
+    if (this != M::UI()->bubbleCanvas) return obstacles;
+    const auto add = [&](const Object* widget) {
+        if (widget->IsActiveInHierarchy()) obstacles.push_back(AreaOf(*widget));
+    };
+    const IngameMenu& menu = *M::UI()->gamePlayMenu;
+    for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
+        add(button);
+    for (const ObjectivesUI* panel : {menu.objectives, menu.ingameBriefing}) {
+        add(panel->object);
+        if (panel->isOpen) add(panel->descriptionFrame);
+    }
+    return obstacles;
+}
+
+// In whole pixels, so that a widget at rest does not seem to move with the camera's rounding errors.
+Rect BubbleCanvas::AreaOf(const Object& widget) const {
+    const Rect area = object->WorldMatrix().Inverse().Bounds(widget.WorldBounds());
+    return {{std::round(area.min.x), std::round(area.min.y)}, {std::round(area.max.x), std::round(area.max.y)}};
 }
 
 Bubble& BubbleCanvas::TakeBubbleFromPool(BubbleType type, TipType tipType, bool tryTakeFromPool) {

@@ -49,10 +49,13 @@ private:
     };
 
     Rect FreeArea() const;
+    std::vector<Rect> Obstacles() const;
+    Rect AreaOf(const Object& widget) const;
     Bubble& TakeBubbleFromPool(BubbleType type, TipType tipType, bool tryTakeFromPool);
 
     std::vector<Ref<Bubble>> _storyBubbles;
     Answers _answers;
-    Rect _area;  // that was free at the last frame
+    Rect _area;                    // that was free at the last frame
+    std::vector<Rect> _obstacles;  // that stood in it
     bool _mustAlign = false;
 };

@@ -107,17 +107,15 @@ void PartWhatStillTouches(BubblePlace& older, BubblePlace& newer, Rect area) {
 constexpr PairRule PAIR_RULES[] = {NewerYieldsToFixed, OlderYieldsToFixed, PartWhatStillTouches};
 
 // A nearest free place lies where the bubble is or against another one, along either axis.
-void MoveIntoTheClear(BubblePlace& place, Places places, Rect area) {
+void MoveIntoTheClear(BubblePlace& place, std::span<const Rect> taken, Rect area) {
     const auto isFree = [&](Rect rect) {
-        return std::ranges::none_of(
-            places, [&](const BubblePlace& other) { return &other != &place && Intersects(rect, other.rect); });
+        return std::ranges::none_of(taken, [&](Rect other) { return Intersects(rect, other); });
     };
     const Rect wished = place.rect;
     if (isFree(wished)) return;
 
     std::vector<Vec2> corners{wished.min};
-    for (const BubblePlace& other : places)
-        corners.insert(corners.end(), {other.rect.max, other.rect.min - wished.Size()});
+    for (const Rect other : taken) corners.insert(corners.end(), {other.max, other.min - wished.Size()});
     float least = std::numeric_limits<float>::infinity();
     for (const Vec2 across : corners) {
         const float sideways = KeptInside(MovedTo(wished, across), area).min.x - wished.min.x;
@@ -136,7 +134,7 @@ void MoveIntoTheClear(BubblePlace& place, Places places, Rect area) {
 
 }  // namespace
 
-void LayOutBubbles(std::span<BubblePlace> places, Rect area) {
+void LayOutBubbles(std::span<BubblePlace> places, Rect area, std::span<const Rect> obstacles) {
     for (BubblePlace& place : places) FitToCanvas(place, area);
     SettlePairs(places, area);
     for (const PairRule rule : PAIR_RULES)
@@ -144,5 +142,11 @@ void LayOutBubbles(std::span<BubblePlace> places, Rect area) {
             if (BubblePlace* newer = FirstTouching(places[i], places.subspan(i + 1))) rule(places[i], *newer, area);
 
     for (BubblePlace& place : places) FitToCanvas(place, area);
-    for (BubblePlace& place : places | std::views::reverse) MoveIntoTheClear(place, places, area);
+    std::vector<Rect> taken;
+    for (BubblePlace& place : places | std::views::reverse) {
+        taken.assign(obstacles.begin(), obstacles.end());
+        for (const BubblePlace& other : places)
+            if (&other != &place) taken.push_back(other.rect);
+        MoveIntoTheClear(place, taken, area);
+    }
 }

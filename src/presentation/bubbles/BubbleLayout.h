@@ -12,6 +12,7 @@ struct BubblePlace {
     bool settled = false;  // it has made room for a neighbour
 };
 
-// Brings the bubbles inside `area` and clear of each other, as far as they have room there. The oldest comes first.
+// Brings the bubbles inside `area` and clear of each other and of the obstacles, as far as they have room there.
+// The oldest comes first.
 // Neighbours give way sideways; one that is then still covered goes to the nearest free place, also above the others.
-void LayOutBubbles(std::span<BubblePlace> places, Rect area);
+void LayOutBubbles(std::span<BubblePlace> places, Rect area, std::span<const Rect> obstacles = {});

@@ -2,6 +2,7 @@
 
 #include "core/C.Constants.h"
 #include "engine/data/Class.h"
+#include "presentation/camera/ViewMeasures.h"
 
 void AspectRatioSettings::Describe(Class<AspectRatioSettings>& table) {
     table.Field("aspectX", &AspectRatioSettings::aspectX);
@@ -16,21 +17,20 @@ void AspectRatioSettings::Describe(Class<AspectRatioSettings>& table) {
 
 namespace {
 
-// The view gives way by half of what the HUD has grown, so that the HUD covers all that is seen in addition.
-ViewFit BehindGrownHud(ViewFit fit, Vec2 sparePixels) {
-    fit.hudGrowth = {std::ceil(sparePixels.x), std::ceil(sparePixels.y)};
-    fit.position -= fit.hudGrowth / (2 * PIXELS_PER_UNIT);
-    return fit;
-}
-
 ViewFit FitBeyondWidest(const AspectRatioSettings& widest, float aspect, float height) {
-    const ViewFit fit{.size = widest.cameraSize, .position = widest.cameraPosition, .entry = 0};
-    return BehindGrownHud(fit, {height * aspect - height * widest.Value(), 0});
+    const auto [growth, shift] = GetAspectSizeCompensationShift(height, aspect, widest.Value());
+    return {.size = widest.cameraSize,
+            .position = widest.cameraPosition + Vec2{shift, 0},
+            .hudGrowth = {growth, 0},
+            .entry = 0};
 }
 
+// The same on its side: the width takes the part of the height.
 ViewFit FitBeyondNarrowest(const AspectRatioSettings& narrowest, float aspect, float width) {
-    const ViewFit fit{.size = narrowest.cameraSize * narrowest.Value() / aspect, .position = narrowest.cameraPosition};
-    return BehindGrownHud(fit, {0, width / aspect - width / narrowest.Value()});
+    const auto [growth, shift] = GetAspectSizeCompensationShift(width, 1 / aspect, 1 / narrowest.Value());
+    return {.size = narrowest.cameraSize * narrowest.Value() / aspect,
+            .position = narrowest.cameraPosition + Vec2{0, shift},
+            .hudGrowth = {0, growth}};
 }
 
 }  // namespace
@@ -42,10 +42,8 @@ ViewFit FitView(const AspectTable& table, float aspect, const FitRules& rules) {
 
     const auto lower = std::ranges::find_if(table, [&](const auto& shape) { return shape.Value() <= aspect; });
     const auto upper = lower == table.begin() ? lower : lower - 1;
-    const float t = InverseLerp(lower->Value(), upper->Value(), aspect);
-    ViewFit fit{.size = Lerp(lower->cameraSize, upper->cameraSize, t),
-                .position = Lerp(lower->cameraPosition, upper->cameraPosition, t),
-                .entry = lower - table.begin()};
+    ViewFit fit = CalculateSetupFromLimits(aspect, *upper, *lower);
+    fit.entry = lower - table.begin();
     if (!rules.shiftsSideways && aspect >= rules.hudWideningAspect)
         fit.hudGrowth.x = std::trunc(lower->additionalHudWidth);
     return fit;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int READY_SCORE_LABELS = 5, READY_BONUS_LABELS = 10, READY_WARNING_LABELS = 5;
 constexpr float LABEL_GAP = 2;
+constexpr Vec2 SCREEN_EDGE_GAP{16, 0};
 
 // "3 in a row" has the key "[quantity] in a row".
 std::string TranslateLabelTitle(const std::string& title) {
@@ -63,7 +64,7 @@ void ScoreLabelCanvas::Show(ScoreLabel& label, BubbleSpeaker& speaker, const std
     Layout::Apply(*label.object);
 
     const Rect canvas = object->LocalRect(), own = label.object->LocalRect();
-    const Rect room{canvas.min - own.min, canvas.max - own.max};
+    const Rect room{canvas.min - own.min + SCREEN_EDGE_GAP, canvas.max - own.max - SCREEN_EDGE_GAP};
     label.Show(room.ClosestPoint(object->ToLocal(speaker.BubblePoint()).XY()));
     scoreLabels.insert(scoreLabels.begin(), &label);
     UpdateScoreLabelPositions();

@@ -148,6 +148,13 @@ void IngameMenu::SetObjectivesCutsceneUIOffset(Vec2 offset) { SlideOf(*ingameBri
 
 void IngameMenu::SetBoosterUIOffset(Vec2 offset) { SlideOf(*boosterObject).SetOffset(offset); }
 
+Vec2 IngameMenu::GetHudVerticalSizeForScale() const { return hudVertical->object->Size(); }
+
+float IngameMenu::GetHorrizontalHeight() const {
+    const Object& strip = *hudHorizontal->object;
+    return strip.ToWorld({0, strip.LocalRect().max.y - 2, 0}).y;
+}
+
 void IngameMenu::RefreshBooster() {
     if (const BoosterData* booster = M::BoosterManager()->currentBooster)
         return boosterObject->Init(booster->id, [this] { boosterObject->Activate(); },

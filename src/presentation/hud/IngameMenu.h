@@ -38,6 +38,8 @@ public:
     void SetObjectivesUIOffset(Vec2 offset);
     void SetObjectivesCutsceneUIOffset(Vec2 offset);
     void SetBoosterUIOffset(Vec2 offset);
+    Vec2 GetHudVerticalSizeForScale() const;
+    float GetHorrizontalHeight() const;  // y in the world, just inside the upper edge of the bottom HUD
 
     Ref<HUD> currentHUD;  // the one that fits the screen; never none after `Init`
 

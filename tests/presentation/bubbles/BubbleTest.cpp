@@ -12,6 +12,8 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleComponentCompound.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
 #include "support/InterfaceTest.h"
 #include "support/PlaceTest.h"
 #include "world/customers/Customer.h"
@@ -215,6 +217,14 @@ TEST_F(BubbleTest, OnlyAStoryBubbleThatStillStandsCountsAsOne) {
     EXPECT_FALSE(Bubbles().HasOpenStoryBubble());
 }
 
+TEST_F(BubbleTest, TheTipOfANarrowBodyStaysInItsMiddle) {
+    Ben().object->SetPosition({100, 0, 0});
+    const Ref<Bubble> bubble = Ben().ShowBubble("Far away", BubbleType::Simple);
+    EXPECT_GT(In(bubble, "Tip").AnchoredPosition().x, 0);
+    bubble->SetBodySize({bubble->tipMinMarginX, 80});
+    EXPECT_EQ(In(bubble, "Tip").AnchoredPosition().x, 0);
+}
+
 using GuestBubbleTest = PlaceTest;
 
 TEST_F(GuestBubbleTest, AnOrderHangsAsItsTableSaysWithACardForEachOrderToCome) {
@@ -238,6 +248,36 @@ TEST_F(GuestBubbleTest, AnOrderHangsAsItsTableSaysWithACardForEachOrderToCome) {
     Work({"Tea", "Table1"});
     AwaitOrderAt("Table1");
     EXPECT_THAT(cardAlphas(), testing::ElementsAre(1));
+}
+
+TEST_F(GuestBubbleTest, NoneLiesUnderTheObjectivesMedalOrItsOpenCard) {
+    layout = R"({"name": "Task", "SideObjectiveServeNItems": {"goal": 5}})";
+    things = R"({"name": "Lookout", "BubbleSpeaker": {}})";
+    Open();
+    StepSeconds(1.5);
+    ObjectivesUI& panel = *M::UI()->gamePlayMenu->objectives;
+    panel.Close();
+    At("Lookout").SetPosition(panel.object->Position() - Vec3{.3f, 1.5f, 0});
+    const Ref<Bubble> bubble = At<BubbleSpeaker>("Lookout").ShowBubble("Up here", BubbleType::Hearts);
+    const auto liesUnder = [&](const Object* widget) {
+        StepSeconds(1.5);
+        return Margins{.02f, .02f, .02f, .02f}
+            .Inside(widget->WorldBounds())
+            .Overlaps(bubble->object->Get<Collider>()->Bounds());
+    };
+    EXPECT_FALSE(liesUnder(panel.object));
+    panel.Open();
+    EXPECT_FALSE(liesUnder(panel.descriptionFrame));
+}
+
+TEST_F(GuestBubbleTest, ASingleCardIsOpaque) {
+    Open("ORDER | Baker | Tea & Bun & Tea | Table1 & Table1 & Table1");
+    const Customer& guest = AwaitOrderAt("Table1");
+    M::UI()->bubbleCanvas->bubblePrefab->maxNextOrderMarkers = 1;
+    const Ref<Bubble> bubble = guest.object->Get<BubbleSpeaker>()->ShowBubble("More", BubbleType::Hearts,
+                                                                              TipType::Simple, {.takeFromPool = false});
+    EXPECT_EQ(bubble->object->FindDescendant("NextOrder")->Get<Image>()->color.a, 1);
+    EXPECT_EQ(bubble->maxNextOrderMarkers, 1);
 }
 
 TEST(BubbleNamesTest, AWorksheetNamesATypeOrGivesItsNumber) {

@@ -3,6 +3,7 @@
 #include "engine/base/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "level/timeline/Timeline.h"
 #include "presentation/hud/BoosterObject.h"
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/IngameMenu.h"
@@ -89,6 +90,20 @@ TEST_F(CameraManagerTest, APlaceOverridesOnlyItsOwnTablesAndOnlyWhileItIsActive)
     At("CloseUp").SetActive(false);
     M::CM()->ApplyNewLocalConfig(false);
     EXPECT_GT(View().Height(), 10);
+}
+
+TEST_F(CameraManagerTest, AMinimisedWindowKeepsTheViewAndWithoutAScriptItGlides) {
+    Open();
+    const Rect fitted = View();
+    Screen::SetSize(1280, 0);
+    Step(2);
+    M::CM()->ApplyNewLocalConfig(true);
+    EXPECT_FLOAT_EQ(M::CM()->gameplayCamera->halfHeight * 2, fitted.Height());
+    Screen::SetSize(1280, 720);
+
+    M::LM()->currentTimeline->Destroy();
+    M::CM()->InitCutsceneCalculation(false);
+    EXPECT_TRUE(M::CM()->IsMoving());
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 #include "engine/animators/Animator.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Slider.h"
+#include "level/timeline/Timeline.h"
+#include "presentation/camera/CameraManager.h"
 #include "presentation/hud/Clock.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/popups/Banners.h"
@@ -137,6 +139,18 @@ TEST_F(HUDTest, SceneAndPlayTakeTurnsAndTheBannersPass) {
     Await("the outro's view", [] { return !Hud().object->IsActiveSelf(); });
     EXPECT_FALSE(LevelMenu().dayEndPopup->IsVisible());
     EXPECT_TRUE(At("Scene/Skip").IsActiveSelf());
+}
+
+TEST_F(HUDTest, ALevelLeftOnTheWayToItsOutroHidesNothingInTheNext) {
+    layout = R"({"name": "Task", "SideObjectiveServeNItems": {"goal": 5}})";
+    Open();
+    M::LM()->currentTimeline->type = TimelineType::Outro;
+    LevelMenu().StartLevelCutscene(false, true, true);
+    M::CM()->MoveCamera(60);
+    Open();
+    StepSeconds(2);
+    EXPECT_TRUE(Hud().IsActiveAndEnabled());
+    EXPECT_TRUE(LevelMenu().objectives->IsFullyShown());
 }
 
 }  // namespace
