@@ -3,24 +3,13 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "level/LevelManager.h"
-#include "level/MinigameTimeManagement.h"
 #include "level/timeline/Timeline.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "ui/UIManager.h"
 
-namespace {
-
-void InterruptMinigame() {
-    LevelManager& level = *M::LM();
-    Minigame* const current = level.currGameplay;
-    if (current && current != level.MainGameplay().Get()) current->OnMinigameFinish(true);
-}
-
-}  // namespace
-
 void DebugManager::Reload(Timeline* timeline, int offset, bool restart, TimelineType timelineType, bool forceComplete) {
     if (!timeline || M::MM()->IsLoadingScene()) return;
-    InterruptMinigame();
+    M::LM()->InterruptMinigame();
 
     const bool staysInPart = timelineType == TimelineType::None && !restart;
     M::LM()->targetTimelineType = _reloadTargetTimelineType = staysInPart ? timeline->type : timelineType;

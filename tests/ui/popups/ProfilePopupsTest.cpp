@@ -119,9 +119,9 @@ TEST_F(ProfilePopupsTest, AnOddNameSurvivesARestartAndIsShownAsItStands) {
     EXPECT_EQ(M::PP()->GetCurrentName(), name);
     List().Open();
     Settle();
-    EXPECT_EQ(At<Root::Button>("Slot1").text->GetText(), "level");
-    EXPECT_EQ(At<Root::Button>("Slot2").text->GetText(), name);
-    EXPECT_FALSE(At<Root::Button>("Slot2").text->colorTags);
+    EXPECT_EQ(At<Root::Button>("Content/Slots/Slot1").text->GetText(), "level");
+    EXPECT_EQ(At<Root::Button>("Content/Slots/Slot2").text->GetText(), name);
+    EXPECT_FALSE(At<Root::Button>("Content/Slots/Slot2").text->colorTags);
 }
 
 TEST_F(ProfilePopupsTest, NamingABlankSlotInFrontOfAnotherKeepsItSelected) {
@@ -137,16 +137,16 @@ TEST_F(ProfilePopupsTest, AHighlightSelectsNothingUntilOk) {
     Have({"Ann", "Bea"});
     List().Open();
     Settle();
-    Tap("Slot2");
-    Tap("Slot3");
-    EXPECT_EQ(At<Root::SkinableButton>("Slot2").skinType, Root::ButtonSkinType::activeProfile);
+    Tap("Content/Slots/Slot2");
+    Tap("Content/Slots/Slot3");
+    EXPECT_EQ(At<Root::SkinableButton>("Content/Slots/Slot2").skinType, Root::ButtonSkinType::activeProfile);
     EXPECT_TRUE(At("Slot1/Face/Checkmark").IsActiveSelf());
     PressEscape();
     EXPECT_EQ(M::PP()->GetCurrentName(), "Ann");
 
     List().Open();
     Settle();
-    Tap("Slot2");
+    Tap("Content/Slots/Slot2");
     Tap("Actions/Ok");
     RestartGame();
     EXPECT_EQ(M::PP()->GetCurrentName(), "Bea");
@@ -158,7 +158,7 @@ TEST_F(ProfilePopupsTest, DeletingOneInFrontKeepsThePlayerAndDeletesOnlyOne) {
     const int coins = M::PP()->GetVirtualCurrency();
     List().Open();
     Settle();
-    Tap("Slot1");
+    Tap("Content/Slots/Slot1");
     Tap("Actions/Delete");
     Tap("Answers/Yes");  // too soon to be an answer
     EXPECT_EQ(Names().size(), 3);
