@@ -101,8 +101,8 @@ void LevelManager::StartLevel() {
 
     FindGlobalPoints();
     InitKitchen();
-    replayingLevelF2P =
-        !isCutscene && !cutsceneOnJournal && levelData->IsReplayable() && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
+    replayingLevelF2P = !isCutscene && !cutsceneOnJournal && levelData->IsReplayable() &&
+                        M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
 }
 
 void LevelManager::UnlockInProfile() const {

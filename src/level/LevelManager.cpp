@@ -277,7 +277,8 @@ void LevelManager::LoseLife() const {
 // jump that was asked for one scene of the journal would hold for whatever is played after the menus.
 void LevelManager::ForceTimelineFinish() {
     _nextStep.Stop();
-    if (const ContentType next = M::MM()->GetContentType(); next == ContentType::MapMenu || next == ContentType::MainMenu) {
+    if (const ContentType next = M::MM()->GetContentType();
+        next == ContentType::MapMenu || next == ContentType::MainMenu) {
         targetTimelineType = TimelineType::None;
         timelineTypeToFinishAfter = TimelineType::Summary;
         onCutsceneSkip = false;

@@ -113,7 +113,8 @@ void MinigameTimeManagement::ReachStar() {
                            .to = hud->GetStarPosition(star),
                            .sprite = M::UI()->GetDifficultyStarSprite(currentDifficulty, false),
                            .onArrival = [star] {
- if (HUD* const shown = LevelDisplay::Hud()) shown->DisplayStar(star); }});
+                               if (HUD* const shown = LevelDisplay::Hud()) shown->DisplayStar(star);
+                           }});
     }
     M::EM()->OnStarReached(star);
 }

@@ -1,7 +1,7 @@
 #include "ui/UIManager.h"
 #include "core/debug/DebugManager.h"
-#include "engine/base/Time.h"
 #include "engine/base/Strings.h"
+#include "engine/base/Time.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/widgets/TextureImage.h"
 

@@ -111,7 +111,8 @@ TEST_F(UpgradesTest, InFreeToPlayTheShopSizesTheTrayAndTheStocks) {
 TEST_F(UpgradesTest, AStockWhoseRestockingIsForSaleBeginsSmallInFreeToPlay) {
     WriteContent("resources/Records/Upgrades/bigger_stock.json",
                  R"({"id": "bigger_stock", "levels": [{"parameters": [{"parameter": "restockerIncrement"}]}]})");
-    things += R"(, {"name": "Shelf", "from": "Stations/Stocker", "Stocker": {"initialCount": 4, "autoScheduleRestock": true}})";
+    things +=
+        R"(, {"name": "Shelf", "from": "Stations/Stocker", "Stocker": {"initialCount": 4, "autoScheduleRestock": true}})";
     rootFields = R"("objectsWithUpgrades": ["Shelf"])";
     for (const auto& [played, count] : {std::pair{PREMIUM, 4}, {FREE_TO_PLAY, 2}}) {
         SCOPED_TRACE(edition = played);

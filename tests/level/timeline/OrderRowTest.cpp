@@ -44,10 +44,11 @@ TEST_F(OrderRowTest, EachCategoryFindsItsKindOfPlace) {
     things = R"({"name": "Fairground", "from": "Fairground"})";
     Open("ORDER | Baker | Tea | TABLE | 1000");
     auto& row = dynamic_cast<TimelineEventORDER&>(*Script().AllEvents()[1]);
-    const std::pair<const char*, const char*> PLACES[] = {
-        {"CLOTHES", "Cubicle"}, {"HOTEL", "Bedroom"}, {"BOAT", "Boat"},
-        {"SIMPLE_SERVICE", "Scales"}, {"CASH", "Payer1"}, {"BEACH", "Rack"}};
-    for (const auto& [category, place] : PLACES) EXPECT_EQ(row.GetOrderTarget(category, 1), &Part<OrderTarget>(place)) << category;
+    const std::pair<const char*, const char*> PLACES[] = {{"CLOTHES", "Cubicle"}, {"HOTEL", "Bedroom"},
+                                                          {"BOAT", "Boat"},       {"SIMPLE_SERVICE", "Scales"},
+                                                          {"CASH", "Payer1"},     {"BEACH", "Rack"}};
+    for (const auto& [category, place] : PLACES)
+        EXPECT_EQ(row.GetOrderTarget(category, 1), &Part<OrderTarget>(place)) << category;
 }
 
 TEST_F(OrderRowTest, AQuickServicePassesOverAnEmptyPlaceThatIsKeptForAnother) {

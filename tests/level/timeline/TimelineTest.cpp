@@ -342,8 +342,8 @@ TEST_F(TutorialRowsTest, SkippedItKeepsTheRowsBehindItAndLetsGo) {
 }
 
 TEST_F(TutorialRowsTest, ARowThatStopsTheTimeDoesNotWaitBehindTheCurtain) {
-    for (const char* row : {"TUTORIAL_HINT | Mara | | Tea | 0 | | ui_ok", "TUTORIAL_HINT | Mara | | Tea | 0.2 | | ui_ok",
-                            "AWARD", "AWARD | | | | 0.2"}) {
+    for (const char* row : {"TUTORIAL_HINT | Mara | | Tea | 0 | | ui_ok",
+                            "TUTORIAL_HINT | Mara | | Tea | 0.2 | | ui_ok", "AWARD", "AWARD | | | | 0.2"}) {
         Open(row);
         Await("the time to stop", [] { return Time::Scale() == 0; });
         Step(60);
