@@ -7,6 +7,7 @@
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/LevelSheet.h"
+#include "engine/base/Strings.h"
 #include "level/BoosterManager.h"
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
