@@ -10,6 +10,20 @@
 
 template class Registered<ScenePreviewPopup>;
 
+namespace {
+
+constexpr size_t SLOTS_A_FRAME = 4;
+
+std::vector<std::string> LevelsWithScenes() {
+    std::vector<std::string> levels = M::PP()->GetSingleplayerLevels().Keys();
+    levels.insert(levels.begin(), MainManager::INTRO_LEVEL_ID);
+    levels.push_back(MainManager::OUTRO_LEVEL_ID);
+    std::erase_if(levels, [](const std::string& level) { return !ProfileContent::LevelRows().Contains(level); });
+    return levels;
+}
+
+}  // namespace
+
 void ScenePreviewPopup::Describe(Class<ScenePreviewPopup>& table) {
     table.Base<Popup>();
     table.Field("slotTemplate", &ScenePreviewPopup::slotTemplate);
@@ -20,7 +34,6 @@ void ScenePreviewPopup::Describe(Class<ScenePreviewPopup>& table) {
 
 void ScenePreviewPopup::Open() {
     Popup::Open();
-    if (_slots.empty()) Populate();
     _opening.Stop();
     _opening = StartRoutine(ShowMiniatures());
 }
@@ -42,21 +55,20 @@ void ScenePreviewPopup::SetScrollRectVelocity(float velocity) {
     scrollRect->velocity = {velocity, 0};
 }
 
-void ScenePreviewPopup::Populate() {
-    std::vector<std::string> levels = M::PP()->GetSingleplayerLevels().Keys();
-    levels.insert(levels.begin(), MainManager::INTRO_LEVEL_ID);
-    levels.push_back(MainManager::OUTRO_LEVEL_ID);
-    for (const std::string& levelId : levels) {
-        if (!ProfileContent::LevelRows().Contains(levelId)) continue;
-        _slots.push_back(AddEntry(*slotTemplate, levelId).Get<ScenePreviewSlot>());
-        _slots.back()->Init(levelId);
-    }
-}
-
+// A few a frame, from the left, or the first opening would stutter.
 Routine ScenePreviewPopup::ShowMiniatures() {
-    Routine loading = M::MM()->LoadLevelMiniaturesCoroutine([this](const ScenePreviewSlot::Miniatures& miniatures) {
-        for (ScenePreviewSlot* slot : _slots) slot->UpdateState(miniatures);
-    });
+    ScenePreviewSlot::Miniatures miniatures;
+    Routine loading = M::MM()->LoadLevelMiniaturesCoroutine([&](auto loaded) { miniatures = std::move(loaded); });
     co_await loading;
+
+    const std::vector<std::string> levels = LevelsWithScenes();
+    for (size_t index = 0; index < levels.size(); ++index) {
+        if (index % SLOTS_A_FRAME == 0) co_await NextFrame();
+        if (index == _slots.size()) {
+            _slots.push_back(AddEntry(*slotTemplate, levels[index]).Get<ScenePreviewSlot>());
+            _slots.back()->Init(levels[index]);
+        }
+        _slots[index]->UpdateState(miniatures);
+    }
     ShowEntries();
 }

@@ -22,7 +22,6 @@ public:
     static void Describe(Class<ScenePreviewPopup>& table);
 
 private:
-    void Populate();
     Routine ShowMiniatures();
 
     std::vector<Ref<ScenePreviewSlot>> _slots;  // made at the first opening
