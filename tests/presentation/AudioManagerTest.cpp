@@ -37,12 +37,12 @@ TEST_F(AudioManagerTest, PopupsAndButtonsAreHeardButNotAPopupThatWasNotThere) {
 }
 
 TEST_F(AudioManagerTest, AnObjectsClipGoesBeforeTheLocationsAndThatBeforeTheGames) {
-    LoadScene(R"([{"name": "Place", "LocationSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/coin"]}}},
+    LoadScene(R"([{"name": "Boathouse", "LocationSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/coin"]}}},
                   {"name": "Bell", "ObjectSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/bell"]}}}])");
     TakeSounds();
     M::AM()->PlaySound(UISoundMarker::buttonClick, &At("Bell"));
     M::AM()->PlaySound(UISoundMarker::buttonClick);
-    At("Place").Destroy();
+    At("Boathouse").Destroy();
     M::AM()->PlaySound(UISoundMarker::buttonClick);
     EXPECT_THAT(TakeSounds(), ElementsAre("bell", "coin", "button_click"));
 }
