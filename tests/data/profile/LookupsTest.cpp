@@ -77,7 +77,8 @@ TEST_F(LookupsTest, TheOutroHasContentWhenItsScriptsHaveRowsAndNoneWithoutItsLev
 }
 
 TEST_F(LookupsTest, AnEpisodeIsItsChaptersInSheetOrder) {
-    EXPECT_THAT(PP::GetEpisodeLevels("episode_3"), ElementsAre("3_1", "3_2", "3_3", "3_4", "3_5", "4_3", "3_6"));
+    EXPECT_THAT(PP::GetEpisodeLevels("episode_3"),
+                ElementsAre("3_1", "3_2", "3_2a", "3_3", "3_4", "3_4a", "3_5", "4_3", "3_6"));
     EXPECT_THAT(PP::GetEpisodeLocations("episode_3"), ElementsAre("location_name_3", "location_name_4"));
     EXPECT_THAT(PP::GetEpisodesOnLocation("location_name_3"), ElementsAre("episode_3", "episode_3"));
     EXPECT_EQ(PP::GetLastEpisodeLevel("episode_1"), "4_1");
