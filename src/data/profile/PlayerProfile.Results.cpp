@@ -8,6 +8,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/profile/ProfileContent.h"
 #include "data/profile/Slot.h"
+#include "data/records/BoosterData.h"
 #include "engine/base/Strings.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -125,12 +126,15 @@ void PlayerProfile::CompleteLevel(std::string levelId, bool forceComplete) {
     ForcedSave();
 }
 
+// A level's boosters are stored with its unlocking, so that a player who never sees the map after it has them too.
 void PlayerProfile::MoveOnFrom(const std::string& levelId) {
     const std::string next = GetNextLevel(levelId);
     if (IsLevelUnlocked(next) || !IsLevelCompleted(levelId)) return AdvanceTo(levelId);
     if (next.empty()) return;
 
     SetCurrentLevel(next);
+    for (const BoosterData* booster : ProfileContent::Boosters())
+        if (booster->UnlockLevel() == next) AddBooster(booster->id, booster->countGainedOnUnlock);
     if (!C::IF_ENABLE_FREE_TO_PLAY) SetCurrentEpisode(GetEpisodeIdFromLevelName(next));
     if (GetLocationFromLevelName(levelId) != GetLocationFromLevelName(next)) _locationTransition = {levelId, next};
 }

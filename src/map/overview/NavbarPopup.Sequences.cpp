@@ -6,6 +6,7 @@
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
 #include "core/debug/DebugManager.h"
+#include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
@@ -25,6 +26,33 @@
 namespace {
 
 constexpr int FIRST_EPISODE_WITH_CROWNS_NOTICE = 2;
+
+std::vector<const BoosterData*> BoostersOf(std::string_view levelId) {
+    std::vector<const BoosterData*> boosters = ProfileContent::Boosters();
+    std::erase_if(boosters, [&](const BoosterData* booster) { return booster->UnlockLevel() != levelId; });
+    return boosters;
+}
+
+// The first came with the level's unlocking. Every later win brings them again, for as long as the level is the next.
+void TopUpBoostersOf(std::string_view levelId) {
+    const auto saved = M::PP()->GetLevelData(levelId);
+    if (!saved || !saved->unlockAnimationPlayed) return;
+    for (const BoosterData* booster : BoostersOf(levelId)) {
+        M::PP()->AddBooster(booster->id, booster->countGainedOnUnlock);
+        M::PP()->Save();
+    }
+}
+
+void ShowBoostersUnlock(std::string_view levelId) {
+    const std::vector<const BoosterData*> boosters = BoostersOf(levelId);
+    if (boosters.empty()) return;
+    const BoosterData& booster = *boosters.front();
+    RewardPopup& popup = *M::UI()->rewardPopup;
+    popup.InitUnlockable(booster.icon, booster.countGainedOnUnlock, booster.displayName, RewardType::Booster,
+                         booster.description);
+    popup.Open("ui_booster_unlocked_header");
+    M::UI()->currencyCanvas->Refresh();
+}
 
 }  // namespace
 
@@ -51,16 +79,10 @@ bool NavbarPopup::IsPlayingScore() const { return _scoringButton != nullptr; }
 void NavbarPopup::StartScoreSequence(const std::string& levelId) {
     _scoringButton = GetLevelButton(levelId);
     _scoringButton->PlayScore([this, levelId] { OnScoreAnimationEnd(levelId); });
-    GrantBoostersOf(M::PP()->GetNextLevel());
-    _blocksInput = !_unlockedBoosters.empty();
+    const std::string next = M::PP()->GetNextLevel();
+    TopUpBoostersOf(next);
+    _blocksInput = !BoostersOf(next).empty();
     if (_blocksInput) M::UI()->buttonBlocker->Show();
-}
-
-void NavbarPopup::GrantBoostersOf(std::string_view levelId) {
-    _unlockedBoosters = ProfileContent::Boosters();
-    std::erase_if(_unlockedBoosters, [&](const BoosterData* booster) { return booster->UnlockLevel() != levelId; });
-    for (const BoosterData* booster : _unlockedBoosters) M::PP()->AddBooster(booster->id, booster->countGainedOnUnlock);
-    if (!_unlockedBoosters.empty()) M::PP()->Save();
 }
 
 void NavbarPopup::EndScoreSequence() {
@@ -95,21 +117,11 @@ void NavbarPopup::UnlockLevel(const std::string& levelId) {
     const auto saved = M::PP()->GetLevelData(levelId);
     if (!button || !saved) return DebugManager::Log(Concat("Cant find ", levelId, " in buttons"));
     if (C::IF_ENABLE_FREE_TO_PLAY && !saved->unlockAnimationPlayed) {
-        ShowBoostersUnlock();
+        ShowBoostersUnlock(levelId);
         if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
     }
     button->HandleUnlock(std::exchange(_onButtonUnlockCallback, {}));
     M::UI()->mapManager->ShowEnvironmentOf(levelId, false);
-}
-
-void NavbarPopup::ShowBoostersUnlock() {
-    if (_unlockedBoosters.empty()) return;
-    const BoosterData& booster = *std::exchange(_unlockedBoosters, {}).front();
-    RewardPopup& popup = *M::UI()->rewardPopup;
-    popup.InitUnlockable(booster.icon, booster.countGainedOnUnlock, booster.displayName, RewardType::Booster,
-                         booster.description);
-    popup.Open("ui_booster_unlocked_header");
-    M::UI()->currencyCanvas->Refresh();
 }
 
 // The notice stays until a click anywhere.

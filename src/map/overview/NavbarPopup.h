@@ -9,7 +9,6 @@ class LevelButton;
 class LocationInfoPanel;
 class NavbarPagedView;
 class Notification;
-struct BoosterData;
 
 struct NavbarOpening {
     std::string levelName = {};      // on whose page it opens, in place of the location's
@@ -76,15 +75,12 @@ private:
     void OnScoreAnimationEnd(const std::string& levelId);
     void EndScoreSequence();
     void MoveOnFrom(const std::string& levelId);
-    void GrantBoostersOf(std::string_view levelId);
-    void ShowBoostersUnlock();
     static void OnLastEpisodeLevelCompleted();
 
     NavbarPages _pages;
     std::map<std::string, Ref<LevelButton>, std::less<>> _levelButtons;
     Ref<LevelButton> _scoringButton;
     std::function<void()> _onButtonUnlockCallback;  // the move to the next level's page
-    std::vector<const BoosterData*> _unlockedBoosters;
     bool _blocksInput = false;
     bool _showsButtons = true;
     bool _upgradesWait = false;

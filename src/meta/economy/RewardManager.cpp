@@ -86,10 +86,11 @@ bool RewardManager::HasReward(std::string_view sheetType, std::string_view rewar
 
 std::vector<PlayerReward> RewardManager::Grant(std::string_view sheetType, std::string_view rewardId) {
     std::vector<PlayerReward> given;
-    if (const InGamePurchasesSheetData* row = RewardRow(sheetType, rewardId))
-        for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(row->content))
-            if (auto reward = GrantEntry(*row, key, amount)) given.push_back(std::move(*reward));
-    M::PP()->Save();
+    M::PP()->SaveAsOne([&] {
+        if (const InGamePurchasesSheetData* row = RewardRow(sheetType, rewardId))
+            for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(row->content))
+                if (auto reward = GrantEntry(*row, key, amount)) given.push_back(std::move(*reward));
+    });
     M::UI()->currencyCanvas->Refresh();
     return given;
 }
@@ -113,7 +114,7 @@ bool RewardManager::IsEpisodeRewardDue(std::string_view episodeId) {
            EpisodeCounts::Of(episodeId).stars.IsComplete();
 }
 
-// The record is saved with the first amount, so that no save holds the one without the other.
+// The record is saved with the amounts, so that no save holds the one without the other.
 void RewardManager::CollectEpisodeReward(std::string_view episodeId, bool animate) {
     if (!IsEpisodeRewardDue(episodeId)) return;
     M::PP()->AddRewardedEpisode(episodeId);

@@ -3,6 +3,7 @@
 #include "data/profile/Slot.h"
 #include "engine/widgets/FadeGroup.h"
 #include "map/overview/EnvironmentPopup.h"
+#include "map/overview/LevelMenuEnvironment.h"
 #include "map/results/BriefingPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -127,6 +128,22 @@ TEST_F(MapManagerTest, TwoPlayersFindTheirOwnLevelsInBothEditions) {
         EXPECT_TRUE(M::UI()->briefingPopup->IsListed());
         QuitGame();
     }
+}
+
+TEST_F(MapManagerTest, ASeasonThatWasSwitchedOffFadesInAndAMapWithoutSeasonsWorks) {
+    StartAtRest();
+    ShowMap();
+    MapManager& map = *M::UI()->mapManager;
+    const Ref<Object> season = map.enviroments.back()->object;
+    ASSERT_FALSE(season->IsActiveSelf());
+    map.ChangeEnvironment(season->name, "", false);
+    StepSeconds(map.enviromentFadeTime / 2);
+    EXPECT_NEAR(season->Get<FadeGroup>()->alpha, .5f, .1f);
+
+    map.enviroments.clear();
+    map.Init();
+    TapAndSettle("Marker1/Visit");
+    EXPECT_TRUE(Bar().IsFullyOpened());
 }
 
 TEST_F(MapManagerTest, ASaveFromAVersionWithOtherLevelsOpensAWorkingMap) {

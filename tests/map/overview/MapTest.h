@@ -44,7 +44,8 @@ protected:
     void ComeBackFrom(const std::string& level) {
         const int star = PlayerProfile::GetDifficultyFromStars(&Saved(level));
         Saved(level).stars.at(star) = 0;
-        if (!std::exchange(Saved(level).completed, true)) M::PP()->SetCurrentLevel(PlayerProfile::GetNextLevel(level));
+        Saved(level).completed = true;
+        M::PP()->CompleteLevel(level, false);
         M::LM()->levelId = level;
         LevelManager::currentLevelScoreAnimationData = {.seenSummary = true};
         LevelManager::currentLevelScoreAnimationData.AnimateStarByIndex(star);

@@ -78,6 +78,28 @@ TEST_F(NavbarPopupTest, ABoosterIsGrantedOnceAndAnnouncedWithItsLevel) {
     EXPECT_FALSE(M::UI()->buttonBlocker->blockerShown || IsCovered("1_5"));
 }
 
+TEST_F(NavbarPopupTest, APlayerWhoQuitsBeforeTheMapKeepsTheBoosterAndIsToldOfIt) {
+    StartAtRest(FREE_TO_PLAY);
+    ComeTo("1_2a");
+    Saved("1_2a").completed = true;
+    M::PP()->CompleteLevel("1_2a", false);
+    EXPECT_EQ(PlayerProfile().GetBoosterCount("teabreak"), 3);  // as the next start reads it
+
+    ShowMap();
+    TapAndSettle("Marker1/Visit");
+    EXPECT_TRUE(M::UI()->rewardPopup->IsListed());
+    EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 3);
+}
+
+TEST_F(NavbarPopupTest, AReplayBringsTheNextLevelsBoosterAgainWithoutAnnouncingIt) {
+    StartAtRest(FREE_TO_PLAY);
+    ComeTo("1_3");
+    ComeBackFrom("1_1");
+    StepSeconds(SEQUENCE_SECONDS);
+    EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 3);
+    EXPECT_FALSE(M::UI()->rewardPopup->IsListed() || M::UI()->buttonBlocker->blockerShown);
+}
+
 TEST_F(NavbarPopupTest, AfterTheLastLevelNothingIsLeftToUnlock) {
     for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
         StartAtRest(edition);
