@@ -120,7 +120,7 @@ void PlayerProfile::CompleteLevel(std::string levelId, bool forceComplete) {
     if (!level) return;
     const bool firstComplete = MarkCompleted(levelId, *level, forceComplete);
     MoveOnFrom(levelId);
-    level->bestScore = std::max(level->bestScore, Played().GetScore());
+    if (M::LM()->MainGameplay()) level->bestScore = std::max(level->bestScore, Played().GetScore());
     HandleHintAutoDisable(levelId, firstComplete);
     M::EM()->OnLevelComplete(levelId, firstComplete, M::LM()->coinsEarned);
     ForcedSave();
