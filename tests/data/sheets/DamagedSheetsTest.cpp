@@ -256,7 +256,10 @@ TEST_P(DamagedStartTest, ReachesTheMenuAndALevelAndCostsNoProgress) {
         TryToPlay();
         QuitGame();
         ASSERT_EQ(StoredProgress(), progress);
-        EXPECT_THAT(TakeErrors(), testing::Each(testing::ContainsRegex("Document|no save slot is written|no scene")));
+        std::string expected = "Document|no save slot is written|no scene";
+        if (worksheet == std::string_view("Chapters"))
+            expected += "|place \"";  // the script of a level without its scene
+        EXPECT_THAT(TakeErrors(), testing::Each(testing::ContainsRegex(expected)));
 
         std::filesystem::remove_all(folder.path / "content/resources");
         Resources::ForgetAll();
