@@ -38,8 +38,12 @@ Scene* EngineTest::LoadScene(std::string_view json, std::string_view name) {
     return Scenes::LoadNow(name);
 }
 
+// The test's own scene goes first, so that no name that the game's interface gains can take a test's object away.
 Object& EngineTest::At(std::string_view path) {
-    for (const Scene* scene : Scenes::All()) {
+    const auto loaded = Scenes::All();
+    std::vector<const Scene*> scenes(loaded.begin(), loaded.end());
+    std::ranges::stable_partition(scenes, [](const Scene* scene) { return scene == Scenes::Named("test"); });
+    for (const Scene* scene : scenes) {
         for (Object* root : scene->Roots())
             if (Object* found = root->FindFirst(Reach::Everything, [&](Object& o) { return o.PathEndsWith(path); }))
                 return *found;
