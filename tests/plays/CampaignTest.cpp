@@ -86,6 +86,7 @@ void CampaignTest::OpenBriefing(const std::string& level) {
     const std::string button = "Buttons/" + level;
     if (!Sees(button) && M::UI()->navbarPopup->IsListed()) Drive({"tap Levels/Close", "wait 1"});
     if (!Sees(button)) Drive({Concat("tap Marker", PlayerProfile::GetLocationFromLevelName(level)), "wait 1.5"});
+    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});  // the booster of an episode's first level
     if (!M::UI()->briefingPopup->IsListed()) {
         if (!Sees(button)) Drive({"tap Levels/Previous", "wait 1.5"});
         Drive({"tap " + button, "wait 1"});
@@ -192,6 +193,9 @@ TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {
 
     RestartGame();
     EXPECT_EQ(M::PP()->GetNextLevel(), "2_1");
+    if (C::IF_ENABLE_FREE_TO_PLAY) {
+        EXPECT_EQ(M::PP()->GetBoosterCount("kindword"), 3);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Editions, CampaignTest, testing::Values("premium", "f2p"),
