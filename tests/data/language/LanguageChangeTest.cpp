@@ -34,7 +34,7 @@ protected:
             {"name": "Unknown", "Text": {"text": "late_id"}, "Translator": {}},
             {"name": "Signboard", "Text": {"size": 60, "style": "Bold"},
              "LanguageFontHandler": {"fontSizes": [{"language": "ja", "fontSize": 48}]}},
-            {"name": "Banner", "Image": {"sprite": "Art/Icons/heart"},
+            {"name": "Placard", "Image": {"sprite": "Art/Icons/heart"},
              "LanguageSpriteHandler": {"spriteType": "LevelComplete"}},
             {"name": "Skinned", "Text": {}, "LanguageFontHandler": {}, "CountingSkin": {}},
         ])");
@@ -63,11 +63,11 @@ TEST_F(LanguageChangeTest, TextsFontsAndPicturesFollowThereAndBack) {
     StartWithLabels();
     const Text& title = At<Text>("Signboard");
     EXPECT_EQ(Says("Static") + Says("Dynamic"), "YesNo");
-    EXPECT_EQ(At<Image>("Banner").sprite->name, "level_complete_en");
+    EXPECT_EQ(At<Image>("Placard").sprite->name, "level_complete_en");
 
     Speak(ja);
     EXPECT_EQ(Says("Static") + Says("Dynamic"), "はいいいえ");
-    EXPECT_EQ(At<Image>("Banner").sprite->name, "level_complete_ja");
+    EXPECT_EQ(At<Image>("Placard").sprite->name, "level_complete_ja");
     EXPECT_THAT(title.font, Pointee(Field(&Font::name, "Japanese")));
     EXPECT_EQ(std::pair(title.size, title.style), std::pair(48.f, FontStyle::Normal));
     EXPECT_EQ(At<CountingSkin>("Skinned").applied, 2);
@@ -85,7 +85,7 @@ TEST_F(LanguageChangeTest, ALanguageWithoutPicturesShowsTheImagesOwn) {
     StartWithLabels();
     Speak(pl);
     EXPECT_EQ(Says("Static"), "Tak");
-    EXPECT_EQ(At<Image>("Banner").sprite->name, "heart");
+    EXPECT_EQ(At<Image>("Placard").sprite->name, "heart");
 }
 
 TEST_F(LanguageChangeTest, OnlyADynamicLabelTakesItsTextBack) {
@@ -123,7 +123,7 @@ TEST_F(LanguageChangeTest, LabelsThatAreThereBeforeTheConfigurationGetTheFirstLa
     AwaitContent(ContentType::MainMenu);
     EXPECT_EQ(Says("Static") + Says("Dynamic"), "はいいいえ");
     EXPECT_THAT(At<Text>("Signboard").font, Pointee(Field(&Font::name, "Japanese")));
-    EXPECT_EQ(At<Image>("Banner").sprite->name, "level_complete_ja");
+    EXPECT_EQ(At<Image>("Placard").sprite->name, "level_complete_ja");
 }
 
 TEST_F(LanguageChangeTest, TheChoiceOutlastsARestart) {
