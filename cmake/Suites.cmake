@@ -15,8 +15,8 @@ function(add_suites program most folder)
         string(REGEX MATCHALL "[^ \n]+" cases ${suite})
         list(POP_FRONT cases prefix)
         list(TRANSFORM cases PREPEND ${prefix})
-        if(prefix MATCHES "Killed|Damaged")
-            slices_of(cases 2 ":" filters)  # each of these cases is hundreds of rounds
+        if(prefix MATCHES "Killed|Damaged|ContentCheck")
+            slices_of(cases 2 ":" filters)  # each of these cases takes many seconds
         else()
             slices_of(cases ${most} ":" filters)
         endif()

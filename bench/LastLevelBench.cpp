@@ -82,7 +82,7 @@ Day PlayDay(const std::string& level, const std::function<bool(int frame)>& isDr
     return day;
 }
 
-void BusyLevel(benchmark::State& state, const std::string& level, int width, int height) {
+void LastLevel(benchmark::State& state, const std::string& level, int width, int height) {
     for (auto _ : state) {
         const Day blind = PlayDay(level, [](int) { return false; });
         double spent = 0;
@@ -105,10 +105,10 @@ void BusyLevel(benchmark::State& state, const std::string& level, int width, int
     }
 }
 
-const bool BUSY_LEVELS_ARE_REGISTERED = [] {
+const bool LAST_LEVELS_ARE_REGISTERED = [] {
     for (const char* level : {"1_6", "2_6", "3_6"}) {
         for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1920, 1080)})
-            benchmark::RegisterBenchmark(Concat("BusyLevel/", level, '/', height).c_str(), BusyLevel, level, width,
+            benchmark::RegisterBenchmark(Concat("LastLevel/", level, '/', height).c_str(), LastLevel, level, width,
                                          height)
                 ->Unit(benchmark::kSecond)
                 ->Iterations(1);
