@@ -21,7 +21,8 @@ const Mistake MISTAKES[] = {
     {"main/Upgrades", "#costLevel3", "", R"(MainDocument/Upgrades: Missing column "#costLevel3" in row 1)"},
     {"lang/en", "#value", "#text", R"(LangDocument/en: Missing column "#value" in row 1)"},
 
-    {"main/Levels", "\"140\"", "\"14O\"", R"(MainDocument/Levels: Row 5 needs a whole number under #S1E, not "14O")"},
+    {"main/Levels", R"("cafe_gameplay",       ")", R"("cafe_gameplay", "O)",
+     R"(MainDocument/Levels: Row 5 needs a whole number under #S1E, not "O)"},
     {"main/MasterValues", "\"#value\"", "\"#value\"], [\"star1Time@Test\", \"soon\"",
      "Couldn't parse value soon of parameter star1Time@Test from MasterValues. [MainDocument/MasterValues, row 2]"},
 
@@ -29,9 +30,9 @@ const Mistake MISTAKES[] = {
     {"main/Chapters", "episode_2", "episode2", R"(MainDocument/Chapters: Row 5 names "episode2" under #episode)"},
     {"main/Upgrades", "quick_cooker", "cooker", R"(MainDocument/Upgrades: Row 2 names "cooker" under #upgradeId)"},
     {"main/Upgrades", "1_4", "1_9", R"(MainDocument/Upgrades: Row 2 names "1_9" under #recommendationLevel1)"},
-    {"main/Balance", "critterHideTime", "hideTime", R"(MainDocument/Balance: Row 7 names "hideTime" under #parameter)"},
+    {"main/Balance", "critterHideTime", "hideTime", R"(MainDocument/Balance: Row 8 names "hideTime" under #parameter)"},
     {"cafe_gameplay/LevelModifiers", "critterShowTime", "cookingTime",
-     R"(GameplayDocument(1_2)/LevelModifiers: Row 3 names "cookingTime" under #modifier)"},
+     R"(GameplayDocument(1_1)/LevelModifiers: Row 3 names "cookingTime" under #modifier)"},
 };
 
 // Outside debug mode.
@@ -45,7 +46,7 @@ TEST_P(SheetMistakeTest, IsToldInOneLineAndTheGameGoesOn) {
     WriteContent(path, text.replace(text.find(right, text.find("\"values\"")), std::strlen(right), wrong));
 
     StartGame(FREE_TO_PLAY);
-    M::MM()->PlayLevel("1_2");
+    M::MM()->PlayLevel("1_1");
     ASSERT_TRUE(StepUntil([] { return !M::MM()->IsLoadingScene(); }));
     M::BM()->Init();
 
