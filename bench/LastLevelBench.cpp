@@ -25,6 +25,7 @@
 //   times_real     with nothing drawn, over the whole level; at least 150
 namespace {
 
+constexpr int INTRO_FRAMES = 120;  // seen before the intro is skipped; they start the renderer, as the menus would have
 constexpr int FIRST_FRAMES = 25 * 60, BUSY_FRAMES = 15 * 60;
 
 double TimedFrame() {
@@ -62,6 +63,8 @@ Day PlayDay(const std::string& level, const std::function<bool(int frame)>& isDr
     M::MM()->PlayLevel(level);
 
     Day day{.load = Await(ContentType::GamePlay)};
+    Drawing::SetSkipped(!isDrawn(0));
+    for (int frame = 0; frame < INTRO_FRAMES; ++frame) Frame::RunFixed();
     for (; !IsPlaying(TimelineType::Gameplay); Frame::RunFixed())
         if (IsPlaying(TimelineType::Intro)) M::LM()->SkipCurrentTimeline(true, true);
 
@@ -96,8 +99,7 @@ void LastLevel(benchmark::State& state, const std::string& level, int width, int
         });
         Screen::Close();
 
-        // The very first starts the renderer, which a player's game did long ago.
-        state.counters["worst"] = *std::max_element(seen.drawn.begin() + 1, seen.drawn.end());
+        state.counters["worst"] = std::ranges::max(seen.drawn);
         const auto busy = std::span(seen.drawn).last(BUSY_FRAMES - 1);
         std::ranges::sort(busy);
         state.counters["median"] = busy[busy.size() / 2];
