@@ -138,14 +138,10 @@ bool PlayerController::ReachesView() {
     return _now.event == ActionButtonEventType::None;  // all further steps are about clicks
 }
 
-// The frame's first child shows what the minigame's camera sees, a pixel for a pixel.
 bool PlayerController::ProcessInputInPopup() {
     if (!_activePopup || !_activePopup->object->IsActiveSelf()) return false;
-    const Camera* const camera = M::UI()->GetMinigamePopupCamera(*_activePopup);
-    const Object* const picture = _activePopup->object->Child(0);
-    if (!camera || !picture) return true;
-    const Vec2 point =
-        camera->ScreenToWorld(Canvas::ScreenToLocal(*picture, Input::MousePosition()) + picture->Size() / 2);
+    if (!_activePopup->picture) return true;
+    const Vec2 point = _activePopup->PointerPosition();
     const auto hits = Queries::AtPoint(point, {Layer::Minigame});
     const Ref<ClickCallback> callback = hits.empty() ? nullptr : hits.front()->object->Get<ClickCallback>();
     if (const auto action = M::IN()->GetTutorialBlocker().action) action();

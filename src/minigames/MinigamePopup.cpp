@@ -4,11 +4,15 @@
 #include "engine/animators/Animator.h"
 #include "engine/animators/AnimatorController.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/Slider.h"
 #include "input/InputManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<MinigamePopup>;
 
@@ -38,6 +42,8 @@ void MinigamePopup::Star::Describe(Class<Star>& table) {
 void MinigamePopup::Describe(Class<MinigamePopup>& table) {
     table.Base<Popup>();
     table.Field("type", &MinigamePopup::type);
+    table.Field("picture", &MinigamePopup::picture);
+    table.Field("counter", &MinigamePopup::counter);
     table.Field("frameObjects", &MinigamePopup::frameObjects);
     table.Field("starsObjects", &MinigamePopup::starsObjects);
     table.Field("progressSlider", &MinigamePopup::progressSlider);
@@ -48,6 +54,7 @@ void MinigamePopup::Describe(Class<MinigamePopup>& table) {
 
 void MinigamePopup::OnCreated() {
     Popup::OnCreated();
+    if (!picture) picture = object->Child(0);
     if (!stars.empty() && stars.front().animator) _ownStarAnimator = stars.front().animator->Controller();
     for (const auto& [pad, button] : pads)
         if (button) button->onClick.Subscribe(this, [this, pressed = pad] { padPressed.Raise(pressed); });
@@ -72,6 +79,7 @@ void MinigamePopup::CloseWithoutCallback() {
     Popup::Close();
     for (const auto& [pad, button] : pads) TogglePad(pad, false);
     ToggleScore(false);
+    ShowCounter("");
     ToggleFrame(false);
 }
 
@@ -121,4 +129,16 @@ std::array<float, 3> MinigamePopup::StarMarks() const {
     std::array<float, 3> marks = {.25f, .5f, .75f};
     for (size_t star = 0; star < std::min(marks.size(), stars.size()); ++star) marks[star] = stars[star].progress;
     return marks;
+}
+
+void MinigamePopup::ShowCounter(std::string_view text) const {
+    if (!counter) return;
+    counter->object->SetActive(!text.empty());
+    counter->SetText(std::string(text));
+}
+
+Vec2 MinigamePopup::PointerPosition() const {
+    const Camera* const camera = M::UI()->GetMinigamePopupCamera(*this);
+    if (!camera || !picture) return {};
+    return camera->ScreenToWorld(Canvas::ScreenToLocal(*picture, Input::MousePosition()) + picture->Size() / 2);
 }

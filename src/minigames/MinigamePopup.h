@@ -39,15 +39,20 @@ public:
     void DressStars(const MinigameStarLook& look);
     void ShowTime(float sliderValue, int starsHeld);
     std::array<float, 3> StarMarks() const;
+    void ShowCounter(std::string_view text) const;  // as "3/5"; an empty text puts it away
+
+    Vec2 PointerPosition() const;  // in the world that the picture shows
 
     SceneEvent<MinigamePad> padPressed;
 
     PopupType type = PopupType::Popup1024x768;
+    Ref<Object> picture;  // shows what the minigame's camera sees
     std::vector<Ref<Image>> frameObjects;
     std::vector<Ref<Object>> starsObjects;  // the slider and the stars
     Ref<Slider> progressSlider;
     std::vector<Star> stars;  // the lowest mark first
     std::map<MinigamePad, Ref<Button>> pads;
+    Ref<Root::Text> counter;
     MinigameStarLook specialCurrencyLook;  // for minigames that pay premium currency
 
     static void Describe(Class<MinigamePopup>& table);
