@@ -14,7 +14,7 @@ from pen import Pen, light, mix  # noqa: E402
 FOLDER = TOOLS.parent / "content" / "resources" / "Art" / "Glyphs"
 SIZE = 64
 CREAM, DEEP_SEA, DRIFTWOOD, SAND = "#FFF8EC", "#17344A", "#9A7B5F", "#F3DFC1"
-LEAF, CORAL, TEAL, SUN, STEEL = "#5E9A4C", "#E25C42", "#23838C", "#E39A25", "#4A6478"
+LEAF, CORAL, TEAL, SUN, PLUM, STEEL = "#5E9A4C", "#E25C42", "#23838C", "#E39A25", "#8F5578", "#4A6478"
 
 LABELS = {
     "a": "M22.5 41L32 18L41.5 41M26 34H38",
@@ -41,10 +41,15 @@ LABELS = {
     "comma": "M33 37L30 43",
     "period": "M32 39V39.1",
     "slash": "M38 18L26 42",
+    "cross": "M23 21L41 39M41 21L23 39",
+    "circle": "M42 30C42 43.3 22 43.3 22 30C22 16.7 42 16.7 42 30Z",
+    "square": "M23 21H41V39H23Z",
+    "triangle": "M32 18.5L43 37.5H21Z",
     "menu": "M21 22H43M21 30H43M21 38H43",
 }
 
-FACE_BUTTONS = {"a": LEAF, "b": CORAL, "x": TEAL, "y": SUN}
+FACE_BUTTONS = {"a": LEAF, "b": CORAL, "x": TEAL, "y": SUN,
+                "cross": TEAL, "circle": CORAL, "square": PLUM, "triangle": LEAF}
 KEYS = ["a", "d", "e", "f", "q", "r", "s", "w", "up", "down", "left", "right",
         "return", "shift", "tab", "escape", "comma", "period", "slash"]
 
