@@ -1,0 +1,65 @@
+#include "minigames/kinds/aim/ObjectHolder.h"
+
+#include "engine/data/Class.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/queries/Collider.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/tweens/Tweens.h"
+#include "level/Minigame.h"
+#include "minigames/kinds/aim/BulletShot.h"
+#include "minigames/kinds/aim/GunScript.h"
+
+template class Registered<ObjectHolder>;
+
+void ObjectHolder::Describe(Class<ObjectHolder>& table) {
+    table.Field("holdersChildren", &ObjectHolder::holdersChildren);
+    table.Field("objCells", &ObjectHolder::objCells);
+}
+
+void ObjectHolder::OnCreated() { object->Get<Collider>()->entered.Subscribe(this, &ObjectHolder::Catch); }
+
+void ObjectHolder::Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFull, std::function<void()> onFail) {
+    _gun = &gun;
+    _onFull = std::move(onFull);
+    _onFail = std::move(onFail);
+    _contents.clear();
+    for (SpriteRenderer* slot : holdersChildren) {
+        Tweens::Stop(slot->object, TweenKind::Fade);
+        slot->sprite = nullptr;
+    }
+    for (const Asset<Sprite>& picture : objCells) AddItemToCells(picture);
+}
+
+void ObjectHolder::SetCatches(bool catches) { object->Get<Collider>()->SetEnabled(catches); }
+
+void ObjectHolder::Catch(Collider* thing) {
+    const Ref<BulletShot> shot = thing->object->Get<BulletShot>();
+    if (!shot || !_gun) return;
+    _gun->TakeBack(*shot);
+    PlaceObject(*shot);
+}
+
+void ObjectHolder::PlaceObject(const BulletShot& shot) {
+    AddItemToCells(shot.Picture());
+    Tweens::PunchScale(object, {.12f, -.12f}, {.seconds = .3f});
+    if (const auto* landing = object->Get<SoundSource>()) minigame->PlayMinigameSound(*landing);
+    if (_contents.size() >= holdersChildren.size()) {
+        _onFull(*this);
+    } else if (shot.WasLastShot() && _onFail) {
+        _onFail();
+    }
+}
+
+void ObjectHolder::AddItemToCells(const Asset<Sprite>& picture) {
+    SpriteRenderer& slot = *holdersChildren.at(_contents.size());
+    Tweens::Stop(slot.object, TweenKind::Fade);
+    slot.sprite = picture;
+    slot.color.a = 1;
+    _contents.push_back(picture);
+}
+
+void ObjectHolder::ClearCells() {
+    for (size_t cell = 0; cell < _contents.size(); ++cell)
+        Tweens::Fade(holdersChildren[cell]->object, 0, {.ease = Ease::Linear, .realTime = true});
+    _contents.clear();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/resources/Resources.h"
+#include "minigames/MinigameElement.h"
+
+class BulletShot;
+class Collider;
+class GunScript;
+class Sprite;
+class SpriteRenderer;
+
+// Catches what is tossed, until its slots are full.
+class ObjectHolder : public MinigameElement {
+public:
+    using Pictures = std::vector<Asset<Sprite>>;
+
+    // At the start of each attempt. `onFail` is called when the last shot has landed here and has not filled it.
+    void Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFull, std::function<void()> onFail);
+    void ClearCells();
+    void SetCatches(bool catches);
+    const Pictures& Contents() const { return _contents; }
+
+    std::vector<Ref<SpriteRenderer>> holdersChildren;  // its slots
+    Pictures objCells;                                 // what it holds at the start
+
+    static void Describe(Class<ObjectHolder>& table);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Catch(Collider* thing);
+    void PlaceObject(const BulletShot& shot);
+    void AddItemToCells(const Asset<Sprite>& picture);
+
+    Ref<GunScript> _gun;
+    std::function<void(ObjectHolder&)> _onFull;
+    std::function<void()> _onFail;
+    Pictures _contents;
+};
