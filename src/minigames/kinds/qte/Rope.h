@@ -1,0 +1,19 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/Drawable.h"
+
+// A taut rope through a row of points.
+class Rope : public Drawable {
+public:
+    Rect Bounds() const override;
+    void Draw(Painter& painter) override;
+
+    std::vector<Ref<Object>> through;
+
+    static void Describe(Class<Rope>& table);
+
+private:
+    void DrawStrand(Painter& painter, float width, Color color) const;
+};
