@@ -1,0 +1,67 @@
+#include "minigames/kinds/MinigameChoose.h"
+
+#include "engine/animators/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/data/Class.h"
+#include "minigames/kinds/GrowingObject.h"
+
+template class Registered<MinigameChoose>;
+
+void MinigameChoose::Describe(Class<MinigameChoose>& table) {
+    table.Base<MinigameSearchDifferences>();
+    table.Field("shownDifferencesCount", &MinigameChoose::shownDifferencesCount);
+    table.Field("ammountOfStatesToGrow", &MinigameChoose::ammountOfStatesToGrow);
+    table.Field("timeToGrow", &MinigameChoose::timeToGrow);
+    table.Field("allGrowingObjectsShownMode", &MinigameChoose::allGrowingObjectsShownMode);
+    table.Field("goToIdleTriggerName", &MinigameChoose::goToIdleTriggerName);
+    table.Field("blockReturningToIdle", &MinigameChoose::blockReturningToIdle);
+    table.Field("feedbackAnimator", &MinigameChoose::feedbackAnimator);
+    table.Field("onGrowEvent", &MinigameChoose::onGrowEvent);
+}
+
+void MinigameChoose::OnStart() {
+    MinigameSearchDifferences::OnStart();
+    if (IsActive()) RandomizeDifferencesToBeHidden();
+}
+
+// What was picked could not grow again, so all are drawn anew.
+void MinigameChoose::OnMinigameRestart() {
+    if (IsSolved()) return;
+    Minigame::OnMinigameRestart();
+    RandomizeDifferencesToBeHidden();
+}
+
+void MinigameChoose::RandomizeDifferencesToBeHidden() {
+    std::vector<GrowingObject*> candidates;
+    for (HiddenDifference* difference : differencesToHide)
+        if (auto* const candidate = dynamic_cast<GrowingObject*>(difference)) candidates.push_back(candidate);
+    for (GrowingObject* candidate : candidates) {
+        candidate->ToggleChecks(false);
+        candidate->StayIdle();
+    }
+
+    points = 0;
+    const int all = static_cast<int>(candidates.size());
+    differencesCount = shownDifferencesCount > 0 ? std::min(shownDifferencesCount, all) : all;
+    for (int drawn = 0; drawn < differencesCount; ++drawn) {
+        const auto one = candidates.begin() + Random::Int(0, static_cast<int>(candidates.size()));
+        Grow(**one);
+        candidates.erase(one);
+    }
+    ShowPoints();
+}
+
+void MinigameChoose::Grow(GrowingObject& drawn) {
+    if (allGrowingObjectsShownMode) return drawn.SetFinalState(ammountOfStatesToGrow);
+    drawn.StartGrowing(Random::Int(1, ammountOfStatesToGrow), ammountOfStatesToGrow, timeToGrow, [this] { onGrowEvent.Raise(); });
+}
+
+void MinigameChoose::AddPoint() {
+    MinigameSearchDifferences::AddPoint();
+    if (feedbackAnimator) feedbackAnimator->SetTrigger("Feedback");
+}
+
+void MinigameChoose::TriggerAnimationOnActiveDifference(const std::string& trigger) {
+    MinigameSearchDifferences::TriggerAnimationOnActiveDifference(trigger);
+    if (!blockReturningToIdle) MinigameSearchDifferences::TriggerAnimationOnActiveDifference(goToIdleTriggerName);
+}
