@@ -1,0 +1,24 @@
+#pragma once
+
+#include "level/Minigame.h"
+
+class BuildPathElement;
+
+// Join the path: its pieces start turned at random, and each press turns one until all of them fit.
+class MinigameBuildPath : public Minigame {
+public:
+    void Init(const MinigameSetup& setup) override;
+    void OnStart() override;
+    void OnButtonUp(MinigameElementButton* button) override;
+    void OnMinigameRestart() override;
+
+    bool IsComplete() const;
+
+private:
+    void RandomizeRotation();
+
+    std::vector<BuildPathElement*> Pieces() const;
+
+    int _availableCorrectAngles = 0;  // pieces that began where they fit, over all launches
+    bool _minigameComplete = false;
+};

@@ -1,0 +1,150 @@
+#include "minigames/kinds/MinigameCorrectColorOrder.h"
+
+#include "core/M.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/tweens/Tweens.h"
+#include "minigames/MinigamePopup.h"
+#include "minigames/kinds/ColorButton.h"
+#include "presentation/audio/AudioManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+
+template class Registered<MinigameCorrectColorOrder>;
+
+namespace {
+
+constexpr size_t SHORTEST_CODE = 4;
+constexpr float READING_SECONDS = 1.5f;  // for the pegs of the last row, before the board starts over
+
+void Show(Object& slot, const Asset<Sprite>& sprite, float delay = 0) {
+    slot.SetActive(true);
+    slot.Get<SpriteRenderer>()->sprite = sprite;
+    slot.SetScale({});
+    Tweens::Scale(&slot, {1, 1}, {.seconds = .25f, .delay = delay, .ease = Ease::OutBack});
+}
+
+void HideChildren(const Object& parent) {
+    for (Object* child : parent.Children()) child->SetActive(false);
+}
+
+}  // namespace
+
+std::vector<CodePeg> JudgeColors(const std::vector<ColorType>& chosen, const std::vector<ColorType>& code) {
+    std::vector<CodePeg> pegs;
+    for (size_t place = 0; place < chosen.size(); ++place) {
+        const bool isRight = place < code.size() && chosen[place] == code[place];
+        const bool isInCode = std::ranges::count(code, chosen[place]) > 0;
+        pegs.push_back(isRight ? CodePeg::Correct : isInCode ? CodePeg::Question : CodePeg::Incorrect);
+    }
+    return pegs;
+}
+
+void MinigameCorrectColorOrder::Describe(Class<MinigameCorrectColorOrder>& table) {
+    table.Base<Minigame>();
+    table.Field("correctColors", &MinigameCorrectColorOrder::correctColors);
+    table.Field("ammountOfTries", &MinigameCorrectColorOrder::ammountOfTries);
+    table.Field("row", &MinigameCorrectColorOrder::row);
+    table.Field("maxRowCountPerColumn", &MinigameCorrectColorOrder::maxRowCountPerColumn);
+    table.Field("distanceToRightColumn", &MinigameCorrectColorOrder::distanceToRightColumn);
+    table.Field("distanceBetweenRows", &MinigameCorrectColorOrder::distanceBetweenRows);
+    table.Field("correctPointSprite", &MinigameCorrectColorOrder::correctPointSprite);
+    table.Field("questionPointSprite", &MinigameCorrectColorOrder::questionPointSprite);
+    table.Field("incorrectPointSprite", &MinigameCorrectColorOrder::incorrectPointSprite);
+    table.Field("timeToFade", &MinigameCorrectColorOrder::timeToFade);
+}
+
+void MinigameCorrectColorOrder::Init(const MinigameSetup& setup) {
+    MinigameSetup story = setup;
+    story.rewardType = RewardMinigameType::storyBasedMinigame;
+    Minigame::Init(story);
+}
+
+void MinigameCorrectColorOrder::OnStart() {
+    Minigame::OnStart();
+    if (!IsActive()) return;
+    if (correctColors.size() < SHORTEST_CODE) return ThereIsNoCorrectColors();
+    minigamePopup->TogglePad(MinigamePad::Restart, true);
+    ClearBoard();
+}
+
+void MinigameCorrectColorOrder::ThereIsNoCorrectColors() {
+    M::UI()->confirmationPopup->Open({}, "Protopype Error",
+                                     "There are no correct colors asigned, or its size is lower then 4", "ui_ok");
+    OnMinigameFinish(false);
+}
+
+void MinigameCorrectColorOrder::ClearBoard() {
+    _startingOver.Stop();
+    for (Object* extra : std::exchange(_rowsToDelete, {}))
+        if (extra) extra->Destroy();
+    for (const ColorButton* button : object->FindAllBelow<ColorButton>(Reach::Everything)) button->HideMarker(0, 0);
+    HideChildren(*row);
+    _currentRow = row;
+    _chosenColors.clear();
+    _currentTry = 0;
+}
+
+void MinigameCorrectColorOrder::OnMinigameRestart() {
+    ClearBoard();
+    Minigame::OnMinigameRestart();
+}
+
+// Closing the frame releases no button.
+void MinigameCorrectColorOrder::OnButtonUp(MinigameElementButton* button) {
+    auto* const color = dynamic_cast<ColorButton*>(button);
+    if (!color) return;
+    onClickEvent.Raise(color->object);
+    M::AM()->PlaySound(MinigameSoundMarker::colorPick, color->object);
+    Tweens::PunchScale(color->object, {-.12f, -.12f}, {.seconds = .25f});
+    if (_chosenColors.size() < correctColors.size()) Place(*color);
+}
+
+void MinigameCorrectColorOrder::Place(const ColorButton& button) {
+    Object& slot = *_currentRow->Child(static_cast<int>(_chosenColors.size()));
+    Show(slot, button.object->Get<SpriteRenderer>()->sprite);
+    HideChildren(slot);
+    button.ShowMarker(timeToFade);
+    _chosenColors.push_back(button.colorType);
+    if (_chosenColors.size() == correctColors.size()) JudgeRow();
+}
+
+void MinigameCorrectColorOrder::JudgeRow() {
+    ++_currentTry;
+    const std::vector<CodePeg> pegs = JudgeColors(_chosenColors, correctColors);
+    for (size_t place = 0; place < pegs.size(); ++place)
+        Show(*_currentRow->Child(static_cast<int>(place))->Child(0), SpriteOf(pegs[place]), .12f * (place + 1));
+
+    const bool isSolved = _chosenColors == correctColors;
+    Show(*_currentRow->Child(static_cast<int>(pegs.size())),
+         SpriteOf(isSolved ? CodePeg::Correct : CodePeg::Incorrect), .12f * (pegs.size() + 1));
+    if (isSolved) {
+        PlayMinigameSound(MinigameSoundMarker::mastermindComplete);
+        StartRoutine(OnMinigameFinishWithDelay());
+    } else if (_currentTry < ammountOfTries) {
+        for (const ColorButton* button : object->FindAllBelow<ColorButton>()) button->HideMarker(timeToFade, timeToFade);
+        CreateNewRow();
+    } else {
+        _startingOver = StartRoutine(StartOver());
+    }
+}
+
+void MinigameCorrectColorOrder::CreateNewRow() {
+    const int column = _currentTry / maxRowCountPerColumn, line = _currentTry % maxRowCountPerColumn;
+    _currentRow = row->Copy(row->Parent());
+    _currentRow->SetLocalPosition(row->LocalPosition() +
+                                  Vec3{column * distanceToRightColumn, -line * distanceBetweenRows, 0});
+    HideChildren(*_currentRow);
+    _rowsToDelete.push_back(_currentRow);
+    _chosenColors.clear();
+}
+
+Routine MinigameCorrectColorOrder::StartOver() {
+    co_await Seconds(READING_SECONDS);
+    OnMinigameRestart();
+}
+
+Asset<Sprite> MinigameCorrectColorOrder::SpriteOf(CodePeg peg) const {
+    if (peg == CodePeg::Incorrect) return incorrectPointSprite;
+    return peg == CodePeg::Correct ? correctPointSprite : questionPointSprite;
+}
