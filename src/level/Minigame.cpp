@@ -63,6 +63,11 @@ void Minigame::Describe(Class<Minigame>& table) {
 }
 
 void Minigame::Init(const MinigameSetup& setup) {
+    Prepare(setup);
+    M::LM()->NestGameplay(this);
+}
+
+void Minigame::Prepare(const MinigameSetup& setup) {
     _setup = setup;
     gameplayMinigameType = setup.rewardType;
     text = setup.text;
@@ -76,7 +81,6 @@ void Minigame::Init(const MinigameSetup& setup) {
     _basedOnTime = minigamePopup && !IsStoryBased() && !setup.timelineEvent;
     if (minigamePopup) PrepareFrame();
     M::IN()->SetView(this);
-    M::LM()->NestGameplay(this);
 }
 
 void Minigame::PrepareFrame() {
@@ -165,8 +169,12 @@ void Minigame::OnMinigameSkip() {
 
 Routine Minigame::OnMinigameFinishWithDelay() {
     StopSlider();
+    return FinishAfter(finishDelay);
+}
+
+Routine Minigame::FinishAfter(float seconds) {
     onSuccess.Raise();
-    co_await Seconds(finishDelay);
+    co_await Seconds(seconds);
     OnMinigameFinish(false);
 }
 

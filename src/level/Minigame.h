@@ -32,7 +32,8 @@ struct MinigameSetup {
 class Minigame : public InputView {
 public:
     using InputView::Init;
-    virtual void Init(const MinigameSetup& setup);  // prepares it, nests it in the current gameplay and so starts it
+    virtual void Init(const MinigameSetup& setup);     // prepares it, nests it in the current gameplay and so starts it
+    virtual void Prepare(const MinigameSetup& setup);  // a kind sets its own fields here, before it calls the base
     void NestGameplay(Minigame* gameplay);
 
     virtual void OnStart();
@@ -42,6 +43,7 @@ public:
 
     virtual void OnMinigameFinish(bool wasInterrupted);  // only the first call counts
     Routine OnMinigameFinishWithDelay();                 // when it is solved
+    Routine FinishAfter(float seconds);                  // the same, with the time running on
     virtual void OnMinigameRestart();
     virtual void OnMinigameSkip();
     virtual void OnCloseMiniGameByX() { OnMinigameFinish(true); }

@@ -16,6 +16,7 @@ import numpy as np
 import effects
 import fair_theme
 import inn_theme
+import lighthouse_theme
 import play_effects
 from cafe_theme import cafe_rush, cafe_theme
 from mixing import RATE
@@ -29,6 +30,7 @@ CLIPS = {
     "Music/cafe_theme": (cafe_theme, -9),
     "Music/cafe_rush": (cafe_rush, -8),
     **inn_theme.CLIPS,
+    **lighthouse_theme.CLIPS,
     "Sounds/quay_ambience": (effects.quay_ambience, -14),
     "Sounds/button_click": (effects.button_click, -6),
     "Sounds/button_hover": (effects.button_hover, -19),

@@ -1,0 +1,181 @@
+#include "minigames/kinds/MinigameDRAGANDDROP.h"
+
+#include "core/M.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
+#include "engine/sound/SoundSource.h"
+#include "input/ClickCallback.h"
+#include "minigames/MinigameElementButton.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/camera/CameraManager.h"
+#include "ui/UIManager.h"
+
+template class Registered<MinigameDRAGANDDROP>;
+
+namespace {
+
+constexpr Vec3 TOWARDS_VIEWER{0, 0, -.01f};
+
+}  // namespace
+
+void MinigameDRAGANDDROP::Describe(Class<MinigameDRAGANDDROP>& table) {
+    table.Base<StoryMinigame>();
+    table.Field("elementButtons", &MinigameDRAGANDDROP::elementButtons);
+    table.Field("slots", &MinigameDRAGANDDROP::slots);
+    table.Field("acceptanceAreaRadius", &MinigameDRAGANDDROP::acceptanceAreaRadius);
+    table.Field("failedAttemptDelay", &MinigameDRAGANDDROP::failedAttemptDelay);
+    table.Field("originalScale", &MinigameDRAGANDDROP::originalScale);
+    table.Field("upScale", &MinigameDRAGANDDROP::upScale);
+    table.Field("padding", &MinigameDRAGANDDROP::padding);
+    table.Field("zShift", &MinigameDRAGANDDROP::zShift);
+    table.Field("resetPositionMode", &MinigameDRAGANDDROP::resetPositionMode);
+    table.Field("victoryCondition", &MinigameDRAGANDDROP::victoryCondition);
+    table.Field("dragType", &MinigameDRAGANDDROP::dragType);
+    table.Field("onFailedAttempt", &MinigameDRAGANDDROP::onFailedAttempt);
+    table.Field("liftSound", &MinigameDRAGANDDROP::liftSound);
+    table.Field("placeSound", &MinigameDRAGANDDROP::placeSound);
+    table.Operation("HideActiveElement", &MinigameDRAGANDDROP::HideActiveElement);
+    table.Operation("ShowActiveElementWithDelay", &MinigameDRAGANDDROP::ShowActiveElementWithDelay);
+}
+
+void MinigameDRAGANDDROP::Prepare(const MinigameSetup& setup) {
+    PutBack();
+    if (!_area && (_area = object->Get<ClickCallback>())) {
+        _area->AddAction(ActionButtonEventType::ButtonHold, this, &MinigameDRAGANDDROP::OnAreaHold);
+        _area->AddAction(ActionButtonEventType::ButtonUp, this, &MinigameDRAGANDDROP::OnAreaUp);
+    }
+    for (Object* slot : slots) {
+        _slots.push_back({slot, slot->FindDescendant("ElementPivot"), slot->FindDescendant("Highlight")});
+        ShowSlotHighlight(std::ssize(_slots) - 1, false);
+    }
+    for (int piece = 0; piece < std::ssize(elementButtons); ++piece) {
+        MinigameElementButton* const button = elementButtons[piece];
+        _elements.push_back({button, button->object->Position(), piece < std::ssize(_slots) ? piece : NO_SLOT});
+    }
+    StoryMinigame::Prepare(setup);
+}
+
+// A second start finds the pieces where the first has left them.
+void MinigameDRAGANDDROP::PutBack() {
+    for (const Element& element : std::exchange(_elements, {})) {
+        element.button->object->SetPosition(element.originPosition);
+        element.button->object->SetScale({originalScale, originalScale});
+    }
+    _slots.clear();
+    _isDragging = false;
+}
+
+void MinigameDRAGANDDROP::OnButtonDown(MinigameElementButton* button) {
+    _previousPointer = button->clickCallback->eventPosition;
+    if (_isDragging) return;
+    const auto pressed = std::ranges::find_if(
+        _elements, [&](const Element& element) { return element.button == button && !element.placed; });
+    if (pressed == _elements.end()) return;
+    _isDragging = true;
+    ShiftElements(pressed - _elements.begin());
+    button->object->SetScale({upScale, upScale});
+    if (liftSound) PlayMinigameSound(*liftSound);
+}
+
+// To the top of the pile. What is placed keeps its depth.
+void MinigameDRAGANDDROP::ShiftElements(size_t element) {
+    std::rotate(_elements.begin() + element, _elements.begin() + element + 1, _elements.end());
+    for (size_t place = 0; place < _elements.size(); ++place) {
+        const Element& moved = _elements[place];
+        if (moved.placed) continue;
+        const Vec2 spot = moved.button->object->Position().XY();
+        moved.button->object->SetPosition({spot, moved.originPosition.z + zShift * static_cast<float>(place)});
+    }
+}
+
+// A quick pointer runs ahead of its piece, over others.
+void MinigameDRAGANDDROP::OnButtonHold(MinigameElementButton* button) { Drag(button->clickCallback->eventPosition); }
+
+void MinigameDRAGANDDROP::OnAreaHold() { Drag(_area->eventPosition); }
+
+void MinigameDRAGANDDROP::Drag(Vec2 pointer) {
+    if (!_isDragging) return;
+    MoveActiveElement(pointer);
+    CheckPlaceItem();
+}
+
+void MinigameDRAGANDDROP::MoveActiveElement(Vec2 pointer) {
+    Object& piece = *Active().button->object;
+    const Vec3 position = piece.Position();
+    const Vec2 to = dragType == DragType::Pivot ? pointer : position.XY() + pointer - _previousPointer;
+    piece.SetPosition({to, position.z});
+    if (const Camera* const camera = minigamePopup ? M::UI()->GetMinigamePopupCamera(*minigamePopup) : nullptr)
+        CameraManager::ClampToBoundaries(piece, *camera, padding);
+    _previousPointer = pointer;
+}
+
+void MinigameDRAGANDDROP::CheckPlaceItem() {
+    const int slot = GetMatchSlot(Active());
+    const bool isOwn = slot != NO_SLOT && slot == Active().slot;
+    for (int other = 0; other < std::ssize(_slots); ++other) ShowSlotHighlight(other, isOwn && other == slot);
+    const float scale = isOwn ? originalScale : upScale;
+    Active().button->object->SetScale({scale, scale});
+}
+
+int MinigameDRAGANDDROP::GetMatchSlot(const Element& element) const {
+    const Vec2 spot = element.button->object->Position().XY();
+    const auto isNear = [&](const Slot& slot) {
+        return (slot.object->Position().XY() - spot).Length() <= acceptanceAreaRadius;
+    };
+    const auto match = std::ranges::find_if(_slots, isNear);
+    return match == _slots.end() ? NO_SLOT : static_cast<int>(match - _slots.begin());
+}
+
+void MinigameDRAGANDDROP::ShowSlotHighlight(int slot, bool shown) const {
+    if (Object* const highlight = _slots[slot].highlight) highlight->SetActive(shown);
+}
+
+void MinigameDRAGANDDROP::OnAreaUp() {
+    if (!std::exchange(_isDragging, false)) return;
+    Element& dropped = Active();
+    Object& piece = *dropped.button->object;
+    const int slot = GetMatchSlot(dropped);
+    piece.SetScale({originalScale, originalScale});
+    if (slot != NO_SLOT) ShowSlotHighlight(slot, false);
+    if (slot != NO_SLOT && slot == dropped.slot) return Place(dropped);
+    if (GoesBack(dropped)) piece.SetPosition({dropped.originPosition.XY(), piece.Position().z});
+    if (slot != NO_SLOT) onFailedAttempt.Raise(&piece);
+}
+
+void MinigameDRAGANDDROP::Place(Element& element) {
+    Slot& slot = _slots[element.slot];
+    element.placed = slot.filled = true;
+    const Vec3 place = slot.elementPivot ? slot.elementPivot->Position() : slot.object->Position() + TOWARDS_VIEWER;
+    element.button->object->SetPosition(place);
+    if (placeSound) PlayMinigameSound(*placeSound);
+    CheckFinishGame();
+}
+
+bool MinigameDRAGANDDROP::GoesBack(const Element& element) const {
+    switch (resetPositionMode) {
+        case ResetPositionMode::None:
+            return false;
+        case ResetPositionMode::ElementsWithoutSlots:
+            return element.slot == NO_SLOT;
+        case ResetPositionMode::ElementsWithSlots:
+            return element.slot != NO_SLOT;
+        case ResetPositionMode::AllAlements:
+            return true;
+    }
+    return false;
+}
+
+void MinigameDRAGANDDROP::CheckFinishGame() {
+    const bool isWon = victoryCondition == VictoryCondition::FillAllSlots
+                           ? std::ranges::all_of(_slots, &Slot::filled)
+                           : std::ranges::all_of(_elements, &Element::placed);
+    if (isWon) StartRoutine(OnMinigameFinishWithDelay());
+}
+
+void MinigameDRAGANDDROP::HideActiveElement(Object* piece) { piece->SetActive(false); }
+void MinigameDRAGANDDROP::ShowActiveElementWithDelay(Object* piece) { StartRoutine(ShowAfterDelay(piece)); }
+
+Routine MinigameDRAGANDDROP::ShowAfterDelay(Ref<Object> piece) {
+    co_await Seconds(failedAttemptDelay);
+    if (piece) piece->SetActive(true);
+}

@@ -1,0 +1,119 @@
+#include "minigames/kinds/MinigameGoTo.h"
+
+#include "core/M.h"
+#include "data/language/LangManager.h"
+#include "engine/base/Strings.h"
+#include "engine/data/Class.h"
+#include "level/LevelDisplay.h"
+#include "level/LevelManager.h"
+#include "minigames/MinigameElementButton.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/hud/IngameMenu.h"
+#include "presentation/hud/ObjectivesUI.h"
+#include "ui/UIManager.h"
+#include "world/actors/Actor.h"
+#include "world/operatives/Operative.h"
+#include "world/stations/OperativeTarget.h"
+
+template class Registered<MinigameGoTo>;
+
+void MinigameGoTo::Target::Describe(Class<Target>& table) {
+    table.Field("button", &Target::button);
+    table.Field("operativeTarget", &Target::operativeTarget);
+    table.Field("onReachDelay", &Target::onReachDelay);
+    table.Field("onReachAnimation", &Target::onReachAnimation);
+    table.Field("minigamePopup", &Target::minigamePopup);
+    table.Field("bubbleText", &Target::bubbleText);
+}
+
+void MinigameGoTo::Describe(Class<MinigameGoTo>& table) {
+    table.Base<Minigame>();
+    table.Field("targets", &MinigameGoTo::targets);
+    table.Field("useStorySpeed", &MinigameGoTo::useStorySpeed);
+    table.Field("movementAnimationName", &MinigameGoTo::movementAnimationName);
+    table.Field("movementSpeed", &MinigameGoTo::movementSpeed);
+    table.Field("OnFinishAnimationName", &MinigameGoTo::OnFinishAnimationName);
+    table.Field("displayProgress", &MinigameGoTo::displayProgress);
+}
+
+void MinigameGoTo::OnStart() {
+    _reachedTargets.clear();
+    _doneTargets = 0;
+    for (const Target& target : targets) target.button->object->SetActive(true);
+    Minigame::OnStart();
+}
+
+// Nothing else moves the people of the level meanwhile.
+void MinigameGoTo::OnUpdate(float deltaTime) {
+    for (const Ref<Actor>& actor : M::LM()->GetActors())
+        if (actor) actor->OnUpdate();
+    for (const Target& target : targets)
+        if (target.minigamePopup && target.minigamePopup->IsActive()) target.minigamePopup->OnUpdate(deltaTime);
+}
+
+void MinigameGoTo::OnButtonUp(MinigameElementButton* button) {
+    const auto tapped = std::ranges::find(targets, button, [](const Target& one) { return one.button.Get(); });
+    if (!button || tapped == targets.end()) return;
+    Operative* const worker = M::LM()->GetOperativeByRole(tapped->operativeTarget->operativeRole);
+    if (!worker || std::exchange(worker->targetLock, true)) return;
+    _lockedWorkers.emplace_back(worker);
+
+    const std::string walk = Concat(movementAnimationName, "(spd=", movementSpeed, ')');
+    const Ref<MinigameGoTo> self = this;
+    const auto onArrival = [self, worker, place = static_cast<size_t>(tapped - targets.begin())] {
+        if (self && self->IsActive()) self->Arrive(place, *worker);
+    };
+    const auto onFailure = [self, worker] {
+        if (self) self->Release(worker);
+    };
+    worker->WalkTo(tapped->operativeTarget, onArrival, onFailure, useStorySpeed, walk);
+}
+
+void MinigameGoTo::Arrive(size_t place, Operative& worker) {
+    targets[place].operativeTarget->Interact(worker, [&worker] { worker.Idle(); });
+    StartRoutine(OnReachTarget(place, &worker));
+}
+
+Routine MinigameGoTo::OnReachTarget(size_t place, Ref<Operative> worker) {
+    const Target target = targets[place];
+    target.button->object->SetActive(false);
+    _reachedTargets.push_back(place);
+    ShowProgress();
+    target.operativeTarget->PlayInteractionAnimation(worker, target.operativeTarget->interactionAnimation);
+    co_await Seconds(target.onReachDelay);
+
+    if (worker && worker->actor) worker->actor->PlayAnimation(Facing{}, target.onReachAnimation);
+    if (target.minigamePopup) co_await ShowMinigame(target.minigamePopup);
+    if (worker && worker->bubbleSpeaker && !target.bubbleText.empty())
+        M::UI()->bubbleCanvas->ShowStoryBubble(worker->bubbleSpeaker, M::LANG()->Item(target.bubbleText),
+                                               BubbleType::Simple, TipType::Simple, false, false);
+    while (M::LM()->storyBubble) co_await NextFrame();
+
+    if (worker && worker->actor) worker->actor->PlayAnimation(Facing{}, OnFinishAnimationName, false);
+    Release(worker);
+    if (++_doneTargets == targets.size()) OnMinigameFinish(false);
+}
+
+// It does not nest, so that others can walk on behind it.
+Routine MinigameGoTo::ShowMinigame(Ref<Minigame> minigame) {
+    minigame->Prepare({.closable = minigame->closeOnClick});
+    minigame->OnStart();
+    while (minigame && minigame->object->IsActiveSelf()) co_await NextFrame();
+}
+
+void MinigameGoTo::Release(Operative* worker) {
+    if (worker) worker->targetLock = false;
+    std::erase(_lockedWorkers, worker);
+}
+
+// Who is still on the way walks on, and takes jobs again.
+void MinigameGoTo::OnMinigameFinish(bool wasInterrupted) {
+    while (!_lockedWorkers.empty()) Release(_lockedWorkers.back());
+    Minigame::OnMinigameFinish(wasInterrupted);
+}
+
+void MinigameGoTo::ShowProgress() const {
+    const IngameMenu* const menu = LevelDisplay::Menu();
+    if (displayProgress && menu && menu->ingameBriefing)
+        menu->ingameBriefing->SetProgress(static_cast<float>(_reachedTargets.size()) / targets.size());
+}

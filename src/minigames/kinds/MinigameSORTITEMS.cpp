@@ -1,0 +1,64 @@
+#include "minigames/kinds/MinigameSORTITEMS.h"
+
+#include "engine/animators/Tweens.h"
+#include "engine/data/Class.h"
+#include "engine/sound/SoundSource.h"
+#include "minigames/MinigameElementButton.h"
+
+template class Registered<MinigameSORTITEMS>;
+
+namespace {
+
+constexpr float GLIDE_SECONDS = .4f, SECONDS_UNTIL_FINISH = 1;
+constexpr Vec3 TOWARDS_VIEWER{0, 0, -.01f};
+
+}  // namespace
+
+void MinigameSORTITEMS::Describe(Class<MinigameSORTITEMS>& table) {
+    table.Base<StoryMinigame>();
+    table.Field("elementButtons", &MinigameSORTITEMS::elementButtons);
+    table.Field("slots", &MinigameSORTITEMS::slots);
+    table.Field("placeSound", &MinigameSORTITEMS::placeSound);
+    table.Field("resetSound", &MinigameSORTITEMS::resetSound);
+}
+
+// A second start finds the things where the first has left them.
+void MinigameSORTITEMS::Prepare(const MinigameSetup& setup) {
+    for (const Element& element : std::exchange(_elements, {}))
+        element.button->object->SetPosition(element.originPosition);
+    for (size_t item = 0; item < std::min(elementButtons.size(), slots.size()); ++item) {
+        MinigameElementButton* const button = elementButtons[item];
+        _elements.push_back({button, button->object->Position(), slots[item]->Position() + TOWARDS_VIEWER});
+    }
+    _inputLocked = false;
+    StoryMinigame::Prepare(setup);
+}
+
+void MinigameSORTITEMS::OnButtonUp(MinigameElementButton* button) {
+    if (!button || _inputLocked) return;
+    const auto tapped = std::ranges::find(_elements, button, [](const Element& one) { return one.button.Get(); });
+    if (tapped == _elements.end() || std::exchange(tapped->placed, true)) return;
+    LockInput(true);
+    if (placeSound) PlayMinigameSound(*placeSound);
+    Glide(*tapped, tapped->targetPosition, &MinigameSORTITEMS::CheckButtons);
+}
+
+void MinigameSORTITEMS::Glide(const Element& element, Vec3 to, void (MinigameSORTITEMS::*onEnd)()) {
+    Tweens::Move(element.button->object, to, {.seconds = GLIDE_SECONDS, .onEnd = [this, onEnd] { (this->*onEnd)(); }});
+}
+
+// The placed ones must come first.
+void MinigameSORTITEMS::CheckButtons() {
+    const auto firstLeft = std::ranges::find(_elements, false, &Element::placed);
+    if (std::any_of(firstLeft, _elements.end(), [](const Element& one) { return one.placed; })) return ResetGame();
+    if (firstLeft != _elements.end()) return LockInput(false);
+    StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
+}
+
+void MinigameSORTITEMS::ResetGame() {
+    if (resetSound) PlayMinigameSound(*resetSound);
+    for (Element& element : _elements) {
+        element.placed = false;
+        Glide(element, element.originPosition, &MinigameSORTITEMS::OnItemReset);
+    }
+}
