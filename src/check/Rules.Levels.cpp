@@ -77,8 +77,10 @@ void LevelsStandInOrder(Inspection& game) {
         game.Report(first->place, "several players begin at ", FIRST_MULTIPLAYER_LEVEL, "; make that the first MP row");
 }
 
+// What is all story is completed by its end.
 void CanBeWon(Inspection& game, const Row& level) {
-    if (IsCutscene(level)) return;
+    const bool isMystery = level["#type"].text == C::MYSTERY_LOCATION_TAG;
+    if (IsCutscene(level) || (isMystery && GameplaySheet(game, level, KeyOf(level)).rows.empty())) return;
     for (const char difficulty : {'E', 'M', 'H'}) {
         int lower = 0;
         for (const int star : {1, 2, 3}) {
@@ -90,7 +92,7 @@ void CanBeWon(Inspection& game, const Row& level) {
         }
     }
     const bool hasObjective = Contains(level["#E"].text + level["#M"].text + level["#H"].text, "O");
-    if (game.config.enableFreeToPlay && !hasObjective && level["#type"].text != C::MYSTERY_LOCATION_TAG)
+    if (game.config.enableFreeToPlay && !hasObjective && !isMystery)
         game.Report(level.place, "free-to-play never counts it as completed; write an O under #E, #M or #H");
 }
 

@@ -1,6 +1,6 @@
 #include "minigames/kinds/MinigameSORTITEMS.h"
 
-#include "engine/animators/Tweens.h"
+#include "engine/tweens/Tweens.h"
 #include "engine/data/Class.h"
 #include "engine/sound/SoundSource.h"
 #include "minigames/MinigameElementButton.h"
