@@ -12,12 +12,6 @@
 
 template class Registered<MinigameDRAGANDDROP>;
 
-namespace {
-
-constexpr Vec3 TOWARDS_VIEWER{0, 0, -.01f};
-
-}  // namespace
-
 void MinigameDRAGANDDROP::Describe(Class<MinigameDRAGANDDROP>& table) {
     table.Base<StoryMinigame>();
     table.Field("elementButtons", &MinigameDRAGANDDROP::elementButtons);
@@ -145,7 +139,7 @@ void MinigameDRAGANDDROP::OnAreaUp() {
 void MinigameDRAGANDDROP::Place(Element& element) {
     Slot& slot = _slots[element.slot];
     element.placed = slot.filled = true;
-    const Vec3 place = slot.elementPivot ? slot.elementPivot->Position() : slot.object->Position() + TOWARDS_VIEWER;
+    const Vec3 place = slot.elementPivot ? slot.elementPivot->Position() : slot.object->Position() + Vec3{0, 0, -.01f};
     element.button->object->SetPosition(place);
     if (placeSound) PlayMinigameSound(*placeSound);
     CheckFinishGame();

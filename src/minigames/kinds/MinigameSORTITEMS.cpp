@@ -9,8 +9,8 @@ template class Registered<MinigameSORTITEMS>;
 
 namespace {
 
-constexpr float GLIDE_SECONDS = .4f, SECONDS_UNTIL_FINISH = 1;
-constexpr Vec3 TOWARDS_VIEWER{0, 0, -.01f};
+constexpr float GLIDE_SECONDS = .4f;
+constexpr Vec3 BEFORE_SLOT{0, 0, -.01f};
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void MinigameSORTITEMS::Prepare(const MinigameSetup& setup) {
         element.button->object->SetPosition(element.originPosition);
     for (size_t item = 0; item < std::min(elementButtons.size(), slots.size()); ++item) {
         MinigameElementButton* const button = elementButtons[item];
-        _elements.push_back({button, button->object->Position(), slots[item]->Position() + TOWARDS_VIEWER});
+        _elements.push_back({button, button->object->Position(), slots[item]->Position() + BEFORE_SLOT});
     }
     _inputLocked = false;
     StoryMinigame::Prepare(setup);
@@ -52,7 +52,7 @@ void MinigameSORTITEMS::CheckButtons() {
     const auto firstLeft = std::ranges::find(_elements, false, &Element::placed);
     if (std::any_of(firstLeft, _elements.end(), [](const Element& one) { return one.placed; })) return ResetGame();
     if (firstLeft != _elements.end()) return LockInput(false);
-    StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
+    StartRoutine(FinishAfter(1));
 }
 
 void MinigameSORTITEMS::ResetGame() {

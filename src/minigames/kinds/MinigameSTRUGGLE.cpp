@@ -11,7 +11,6 @@ template class Registered<MinigameSTRUGGLE>;
 
 namespace {
 
-constexpr float SECONDS_UNTIL_FINISH = .5f;
 constexpr float STEPS_A_SECOND = 60;
 
 // How far the pointer has gone the slider's way.
@@ -78,7 +77,7 @@ void MinigameSTRUGGLE::OnSliderHold(MinigameElementSlider* slider) {
     if (slider->slider->Fraction() < 1) return;
     _complete = true;
     LetGo();
-    StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
+    StartRoutine(FinishAfter(.5f));
 }
 
 void MinigameSTRUGGLE::OnSliderUp(MinigameElementSlider*) { LetGo(); }
