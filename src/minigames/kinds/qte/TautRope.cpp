@@ -1,9 +1,9 @@
-#include "minigames/kinds/qte/Rope.h"
+#include "minigames/kinds/qte/TautRope.h"
 
 #include "engine/data/Class.h"
 #include "engine/graphics/Painter.h"
 
-template class Registered<Rope>;
+template class Registered<TautRope>;
 
 namespace {
 
@@ -12,23 +12,23 @@ constexpr Color HEMP = Color::Hex(0xf3dfc1), EDGE = Color::Hex(0x7a5a48);
 
 }  // namespace
 
-void Rope::Describe(Class<Rope>& table) {
+void TautRope::Describe(Class<TautRope>& table) {
     table.Base<Drawable>();
-    table.Field("through", &Rope::through);
+    table.Field("through", &TautRope::through);
 }
 
-Rect Rope::Bounds() const {
+Rect TautRope::Bounds() const {
     Rect bounds = Rect::Around(object->Position().XY(), {});
     for (const Object* point : through) bounds = bounds.Including(point->Position().XY());
     return bounds;
 }
 
-void Rope::Draw(Painter& painter) {
+void TautRope::Draw(Painter& painter) {
     DrawStrand(painter, WIDTH + 2 * OUTLINE, EDGE);
     DrawStrand(painter, WIDTH, HEMP);
 }
 
-void Rope::DrawStrand(Painter& painter, float width, Color color) const {
+void TautRope::DrawStrand(Painter& painter, float width, Color color) const {
     for (size_t point = 1; point < through.size(); ++point)
         painter.DrawLine(object->ToLocal(through[point - 1]->Position()).XY(), object->ToLocal(through[point]->Position()).XY(),
                          width, {.color = color});
