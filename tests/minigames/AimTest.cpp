@@ -16,14 +16,16 @@ protected:
         report.clear();
         layout = Concat(R"({"name": "BerryGame", "layer": "Minigame", "ClickCallback": {}, "MinigameAim": {
             "gunScript": "Gun", "baseCircle": "Base", "speedOfBullets": 20, "objectsToShoot": ["Berry"],
-            "slotsHolders": ["TestCone"], "whatToCreateObjects": ["Goal"], "finishDelay": 0.5, )", fields, R"(}, "children": [
+            "slotsHolders": ["TestCone"], "whatToCreateObjects": ["Goal"], "finishDelay": 0.5, )",
+                        fields, R"(}, "children": [
           {"name": "Gun", "GunScript": {"bulletCell": "Loaded"}, "children": [{"name": "Loaded", "SpriteRenderer": {}}]},
           {"name": "Berry", "active": false, "SpriteRenderer": {"sprite": "Art/Interface/dot"}, "CircleCollider": {"radius": 0.1}, "BulletShot": {}},
           {"name": "Base", "ObjectClockWiseRotator": {}, "children": [
             {"name": "TestCone", "position": [3, 0], "CircleCollider": {}, "ObjectHolder": {"holdersChildren": ["A", "B", "C"]}, "children": [
               {"name": "A", "SpriteRenderer": {}}, {"name": "B", "SpriteRenderer": {}}, {"name": "C", "SpriteRenderer": {}}]}]},
           {"name": "Goal", "ObjectToCreate": {"itemToCreate": ["X", "Y"]}, "children": [
-            {"name": "X", "SpriteRenderer": {"sprite": "Art/Interface/dot"}}, {"name": "Y", "SpriteRenderer": {"sprite": ")", recipe, R"("}}]}]})");
+            {"name": "X", "SpriteRenderer": {"sprite": "Art/Interface/dot"}}, {"name": "Y", "SpriteRenderer": {"sprite": ")",
+                        recipe, R"("}}]}]})");
         Open();
         game = M::MGM()->Find("BerryGame");
         game->scorePerStar = 10;
@@ -36,7 +38,8 @@ protected:
 
     void Toss(Vec2 aim) {
         auto& presses = At<ClickCallback>("BerryGame");
-        for (const auto event : {ActionButtonEventType::ButtonDown, ActionButtonEventType::ButtonHold, ActionButtonEventType::ButtonUp}) {
+        for (const auto event :
+             {ActionButtonEventType::ButtonDown, ActionButtonEventType::ButtonHold, ActionButtonEventType::ButtonUp}) {
             presses.Click(event, aim);
             Step();
         }

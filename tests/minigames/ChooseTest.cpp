@@ -12,7 +12,8 @@ protected:
     void Launch() {
         report.clear();
         M::LM()->Pause();
-        game->Init({.rewardType = RewardMinigameType::restockBasedMinigame, .onSuccess = [this] { report = "success"; }});
+        game->Init(
+            {.rewardType = RewardMinigameType::restockBasedMinigame, .onSuccess = [this] { report = "success"; }});
     }
 
     std::vector<GrowingObject*> Drawn() const {
@@ -31,11 +32,14 @@ protected:
 TEST_F(ChooseTest, SomeFlowersOpenAndAreAllToBePicked) {
     std::string flowers, names;
     for (int flower = 0; flower < 6; ++flower) {
-        flowers += Concat(flower ? ", " : "", R"({"name": "Flower)", flower, R"(", "BoxCollider": {}, "ClickCallback": {}, "GrowingObject": {}})");
+        flowers += Concat(flower ? ", " : "", R"({"name": "Flower)", flower,
+                          R"(", "BoxCollider": {}, "ClickCallback": {}, "GrowingObject": {}})");
         names += Concat(flower ? ", " : "", "\"Flower", flower, "\"");
     }
-    layout = Concat(R"({"name": "Bed", "MinigameChoose": {"star1Treshold": 30, "star2Treshold": 20, "star3Treshold": 10, "finishDelay": 0.5,
-        "shownDifferencesCount": 3, "ammountOfStatesToGrow": 4, "timeToGrow": 4, "differencesToHide": [)", names, R"(]}, "children": [)", flowers, "]}");
+    layout = Concat(
+        R"({"name": "Bed", "MinigameChoose": {"star1Treshold": 30, "star2Treshold": 20, "star3Treshold": 10, "finishDelay": 0.5,
+        "shownDifferencesCount": 3, "ammountOfStatesToGrow": 4, "timeToGrow": 4, "differencesToHide": [)",
+        names, R"(]}, "children": [)", flowers, "]}");
     Open();
     game = dynamic_cast<MinigameChoose*>(M::MGM()->Find("Bed"));
     int grown = 0;
@@ -56,7 +60,8 @@ TEST_F(ChooseTest, SomeFlowersOpenAndAreAllToBePicked) {
         game->OnMinigameRestart();
         EXPECT_EQ(Drawn().size(), 3);
         StepSeconds(3.1f);
-        for (const GrowingObject* flower : Drawn()) flower->object->Get<ClickCallback>()->Click(ActionButtonEventType::ButtonDown, {});
+        for (const GrowingObject* flower : Drawn())
+            flower->object->Get<ClickCallback>()->Click(ActionButtonEventType::ButtonDown, {});
         StepSeconds(.6f);
         EXPECT_EQ(report, "success");
     }

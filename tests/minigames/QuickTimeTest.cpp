@@ -9,7 +9,8 @@ namespace {
 class QuickTimeTest : public PlaceTest {
 protected:
     void SetUp() override {
-        layout = R"({"name": "Rope", "MinigameQTE": {"progressBar": "Strength", "buttons": ["Zero", "One"], "secondsToCompleteFall": 2, "sequences": ["0", "01"]}, "children": [
+        layout =
+            R"({"name": "Rope", "MinigameQTE": {"progressBar": "Strength", "buttons": ["Zero", "One"], "secondsToCompleteFall": 2, "sequences": ["0", "01"]}, "children": [
           {"name": "Strength", "Slider": {}}, {"name": "Zero", "Root::SkinableButton": {}}, {"name": "One", "Root::SkinableButton": {}}]})";
         Open();
         game = M::MGM()->Find("Rope");

@@ -53,7 +53,8 @@ void MinigameChoose::RandomizeDifferencesToBeHidden() {
 
 void MinigameChoose::Grow(GrowingObject& drawn) {
     if (allGrowingObjectsShownMode) return drawn.SetFinalState(ammountOfStatesToGrow);
-    drawn.StartGrowing(Random::Int(1, ammountOfStatesToGrow), ammountOfStatesToGrow, timeToGrow, [this] { onGrowEvent.Raise(); });
+    drawn.StartGrowing(Random::Int(1, ammountOfStatesToGrow), ammountOfStatesToGrow, timeToGrow,
+                       [this] { onGrowEvent.Raise(); });
 }
 
 void MinigameChoose::AddPoint() {

@@ -13,9 +13,9 @@ public:
     void AddPoint() override;
     void TriggerAnimationOnActiveDifference(const std::string& trigger) override;
 
-    int shownDifferencesCount = 0;  // how many are drawn; 0: all of them
-    int ammountOfStatesToGrow = 2;  // stages
-    float timeToGrow = 1;           // seconds through all of them
+    int shownDifferencesCount = 0;            // how many are drawn; 0: all of them
+    int ammountOfStatesToGrow = 2;            // stages
+    float timeToGrow = 1;                     // seconds through all of them
     bool allGrowingObjectsShownMode = false;  // they have grown already
     std::string goToIdleTriggerName;          // follows what is triggered on an object
     bool blockReturningToIdle = false;

@@ -36,14 +36,14 @@ void MinigameAim::Describe(Class<MinigameAim>& table) {
     table.Field("gunShotEvent", &MinigameAim::gunShotEvent);
 }
 
-void MinigameAim::Init(const MinigameSetup& setup) {
+void MinigameAim::Prepare(const MinigameSetup& setup) {
     if (auto* presses = object->Get<ClickCallback>(); presses && !std::exchange(_listens, true)) {
         const auto aim = [this, presses] { AimAt(presses->eventPosition); };
         presses->AddAction(ActionButtonEventType::ButtonDown, this, aim);
         presses->AddAction(ActionButtonEventType::ButtonHold, this, aim);
         presses->AddAction(ActionButtonEventType::ButtonUp, this, [this] { ShootGun(); });
     }
-    Minigame::Init(setup);
+    Minigame::Prepare(setup);
 }
 
 void MinigameAim::OnStart() {
@@ -63,7 +63,8 @@ void MinigameAim::InitializeMinigame() {
     _objsToMakeCounter = static_cast<int>(whatToCreateObjects.size());
     for (ObjectToCreate* goal : whatToCreateObjects) goal->Init([this] { OnGotGoalEvent(); });
     for (ObjectHolder* holder : slotsHolders)
-        holder->Begin(*gunScript, [this](ObjectHolder& full) { CheckIfReachesTheGoal(full); }, [this] { OutOfBulletsEvent(); });
+        holder->Begin(
+            *gunScript, [this](ObjectHolder& full) { CheckIfReachesTheGoal(full); }, [this] { OutOfBulletsEvent(); });
     StopAiming();
 
     _queue.clear();

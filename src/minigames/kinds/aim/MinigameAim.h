@@ -12,15 +12,14 @@ class Text;
 // counts for the first goal that it meets, and is emptied.
 class MinigameAim : public Minigame {
 public:
-    using Minigame::Init;
-    void Init(const MinigameSetup& setup) override;
+    void Prepare(const MinigameSetup& setup) override;
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
     void OnMinigameRestart() override;
     void OnMinigameFinish(bool wasInterrupted) override;
     void OnButtonDown(MinigameElementButton* button) override;  // a press on a button is no shot
 
-    std::vector<Ref<Object>> objectsToShoot;             // what the next thing is drawn from
+    std::vector<Ref<Object>> objectsToShoot;               // what the next thing is drawn from
     std::vector<Ref<ObjectToCreate>> whatToCreateObjects;  // the goals
     std::vector<Ref<ObjectHolder>> slotsHolders;
     Ref<GunScript> gunScript;
@@ -32,7 +31,7 @@ public:
 
     bool limitedShots = false;
     int availableShotsCount = 0;
-    Ref<Text> shotsLeftText;        // may be none
+    Ref<Text> shotsLeftText;         // may be none
     std::string title, description;  // of the question when the shots have run out
 
     SceneEvent<> gunShotEvent;

@@ -29,16 +29,12 @@ void MinigameQTE::Describe(Class<MinigameQTE>& table) {
     table.Field("maximumAnimationSpeed", &MinigameQTE::maximumAnimationSpeed);
 }
 
-// The base starts it, so the actors have to be known before.
-void MinigameQTE::Init(const MinigameSetup& setup) {
+void MinigameQTE::Prepare(const MinigameSetup& setup) {
     _actors.clear();
     for (const Object* person : setup.actors)
         if (Actor* const actor = person ? person->Get<Actor>() : nullptr) _actors.emplace_back(actor);
     _animName = setup.animationName;
-
-    MinigameSetup own = setup;
-    own.rewardType = RewardMinigameType::storyBasedMinigame;
-    Minigame::Init(own);
+    StoryMinigame::Prepare(setup);
 }
 
 void MinigameQTE::OnStart() {
@@ -81,10 +77,7 @@ void MinigameQTE::UpdateProgress(float change) {
     if (_complete || !IsActive()) return;
     const float value = std::max(progressBar->GetValue() + change, minimalValue);
     progressBar->SetValue(value);
-    if (value >= 1) {
-        StartRoutine(FinishMinigame());
-        return;
-    }
+    if (value >= 1) return Complete();
     if (SegmentOf(value) > _currentSegmentIx) {
         _currentSegmentIx = SegmentOf(value);
         UpdateButtons();
@@ -100,10 +93,9 @@ int MinigameQTE::SegmentOf(float value) const {
     return static_cast<int>(share * _currentSequence.size() + 1e-4f);
 }
 
-Routine MinigameQTE::FinishMinigame() {
+void MinigameQTE::Complete() {
     _complete = true;
-    onSuccess.Raise();
-    co_await Seconds(SECONDS_UNTIL_FINISH);
     ++_currentSequenceIx;
-    OnMinigameFinish(false);
+    onSuccess.Raise();
+    StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
 }

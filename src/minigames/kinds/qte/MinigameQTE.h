@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/Minigame.h"
+#include "minigames/kinds/StoryMinigame.h"
 #include "ui/skins/SkinTypes.h"
 
 class Actor;
@@ -11,18 +11,17 @@ class SkinableButton;
 
 // A quick-time event of the story, over the scene itself. A bar sinks all the while, and rises with each press on the
 // button that is due. It cannot be lost.
-class MinigameQTE : public Minigame {
+class MinigameQTE : public StoryMinigame {
 public:
     MinigameQTE() { minigameWithoutPopup = true; }
 
-    using Minigame::Init;
-    void Init(const MinigameSetup& setup) override;
+    void Prepare(const MinigameSetup& setup) override;
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
 
-    Ref<Slider> progressBar;                        // from 0 to 1
+    Ref<Slider> progressBar;                         // from 0 to 1
     std::vector<Ref<Root::SkinableButton>> buttons;  // by digit
-    std::vector<std::string> sequences;             // of digits: one for each launch, and the last for all later ones
+    std::vector<std::string> sequences;              // of digits: one for each launch, and the last for all later ones
     Root::ButtonSkinType rightButtonSkin = Root::ButtonSkinType::buttonGreen;
     Root::ButtonSkinType wrongButtonSkin = Root::ButtonSkinType::buttonBrown;
     float secondsToCompleteFall = 60;
@@ -36,7 +35,7 @@ private:
     void PressRightButton();
     void UpdateProgress(float change);
     int SegmentOf(float value) const;
-    Routine FinishMinigame();
+    void Complete();
 
     std::vector<Ref<Actor>> _actors;
     std::string _animName;

@@ -30,6 +30,6 @@ void TautRope::Draw(Painter& painter) {
 
 void TautRope::DrawStrand(Painter& painter, float width, Color color) const {
     for (size_t point = 1; point < through.size(); ++point)
-        painter.DrawLine(object->ToLocal(through[point - 1]->Position()).XY(), object->ToLocal(through[point]->Position()).XY(),
-                         width, {.color = color});
+        painter.DrawLine(object->ToLocal(through[point - 1]->Position()).XY(),
+                         object->ToLocal(through[point]->Position()).XY(), width, {.color = color});
 }
