@@ -1,6 +1,16 @@
 #include "input/FocusCone.h"
 
+#include "engine/widgets/controls/ScrollView.h"
+#include "input/SelectableObject.h"
+#include "ui/InputView.h"
+
 namespace {
+
+bool IsScrolledAway(const SelectableObject& slot, const Object& from) {
+    const ScrollView* const list = slot.object->FindAbove<ScrollView>();
+    if (!list || !list->Viewport() || from.FindAbove<ScrollView>() == list) return false;
+    return !list->Viewport()->WorldBounds().Contains(slot.GetCenter());
+}
 
 // Also on an edge.
 bool PointInTriangle(Vec2 point, Vec2 a, Vec2 b, Vec2 c) {
@@ -34,4 +44,26 @@ bool FocusCone::Reaches(Rect bounds) const {
             return true;
     }
     return false;
+}
+
+SelectableObject* FocusCone::FindNext(const InputView& view, const SelectableObject& from, Vec2 push,
+                                      std::vector<SelectableObject*> candidates) {
+    std::erase_if(candidates,
+                  [&](const SelectableObject* slot) { return slot == &from || IsScrolledAway(*slot, *from.object); });
+    const auto nearestWithin = [&](int degrees) -> SelectableObject* {
+        const FocusCone cone(from.GetCenter(), push, degrees);
+        SelectableObject* nearest = nullptr;
+        float shortest = 0;
+        for (SelectableObject* slot : candidates) {
+            const float distance = (slot->object->Position().XY() - cone.apex).Length();
+            if (!cone.Reaches(slot->GetBounds()) || (nearest && distance >= shortest)) continue;
+            nearest = slot;
+            shortest = distance;
+        }
+        return nearest;
+    };
+    SelectableObject* found = nearestWithin(view.baseAngle);
+    for (const int degrees : view.rayiterations)
+        if (!found) found = nearestWithin(degrees);
+    return found;
 }

@@ -63,7 +63,7 @@ void InputManager::SetView(InputView* view) {
 }
 
 void InputManager::ReturnToPreviousView() {
-    std::erase(_viewStack, nullptr);
+    std::erase_if(_viewStack, [](const InputView* view) { return !view || !view->CanBeReturnedTo(); });
     if (_viewStack.empty()) return;
     const Ref<InputView> previous = _viewStack.back();
     _viewStack.pop_back();
@@ -83,10 +83,12 @@ void InputManager::StackCurrentView() {
 
 void InputManager::OnSetView(InputView* view) {
     _currentView = view;
+    view->RefreshView();
     view->OnViewActivate();
     for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) {
         SelectableObject* const last = view->LastSelectableObject(player);
-        if (SelectableObject* focus = last ? last : view->GetStartSelectableObject()) {
+        SelectableObject* const focus = last ? last : view->FirstFocus();
+        if (focus && !_controllers[player]->IsPointing()) {
             SetSelectableObject(player, focus);
         } else {
             DeselectSelectedObject(player);

@@ -44,7 +44,7 @@ public:
 
     InputView* CurrentView() const { return _currentView; }
     void SetView(InputView* view);  // stacks the current one
-    void ReturnToPreviousView();    // passes over those that are gone; with none left the current one stays
+    void ReturnToPreviousView();    // passes over those that are gone or closed; with none left the current one stays
 
     void SetSingleplayerInput() { MakeControllers(1); }
     void SetMultiplayerInput();

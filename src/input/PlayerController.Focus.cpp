@@ -4,6 +4,7 @@
 #include "core/debug/DebugManager.h"
 #include "engine/base/Time.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "input/ControllerCursor.h"
 #include "input/FlyingSelectionFrame.h"
 #include "input/FocusCone.h"
@@ -19,24 +20,6 @@ namespace {
 
 constexpr float REPEAT_BOOST = 5;  // each repeat comes so many sixtieths of a second sooner than the last
 
-SelectableObject* GetClosestReachableSelectableObject(const FocusCone& cone,
-                                                      std::vector<SelectableObject*> candidates) {
-    std::erase_if(candidates, [&](const SelectableObject* slot) { return !cone.Reaches(slot->GetBounds()); });
-    const auto distance = [&](const SelectableObject* slot) {
-        return (slot->object->Position().XY() - cone.apex).Length();
-    };
-    return candidates.empty() ? nullptr : std::ranges::min(candidates, {}, distance);
-}
-
-// In ever wider cones, until one holds something.
-SelectableObject* FindNextFocus(const InputView& view, Vec2 from, Vec2 push,
-                                const std::vector<SelectableObject*>& candidates) {
-    SelectableObject* found = GetClosestReachableSelectableObject(FocusCone(from, push, view.baseAngle), candidates);
-    for (const int degrees : view.rayiterations)
-        if (!found) found = GetClosestReachableSelectableObject(FocusCone(from, push, degrees), candidates);
-    return found;
-}
-
 }  // namespace
 
 void PlayerController::SetSelectableObject(SelectableObject* target) {
@@ -48,10 +31,56 @@ void PlayerController::SetSelectableObject(SelectableObject* target) {
     _focus = target;
     target->OnHover(_playerId);
     if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(_playerId)) frame->SetTarget(target);
+    // A focus that nobody sees must not move a list.
+    ScrollView* const list = InputManager::UsesController() ? target->object->FindAbove<ScrollView>() : nullptr;
+    if (list) list->CenterOn(*target->object);
 }
 
 void PlayerController::DeselectSelectedObject() {
+    _focusPlace.reset();
     if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(_playerId);
+}
+
+bool PlayerController::IsPointing() const { return InputManager::UsesController() && _mouseCameLast; }
+
+// Whoever plays by controller always has a focus: what had it may be gone or hidden, or the pointer had come between.
+// The input that brings it back does nothing else.
+bool PlayerController::KeepsFocus() {
+    if (!InputManager::UsesController() || _mouseCameLast) return false;
+    if (_focus && _focus->CanBeSelected()) {
+        _focusPlace = _focus->GetCenter();
+        return false;
+    }
+    M::IN()->CurrentView()->RefreshView();
+    SelectableObject* const next = NextForLostFocus();
+    if (!next) {
+        M::IN()->DeselectSelectedObject(_playerId);
+        return false;
+    }
+    M::IN()->SetSelectableObject(_playerId, next);
+    _previousDirection = _now.direction;
+    return _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
+}
+
+// The view's first focus, but beside a row that was removed or a page that was turned its neighbour. May be none.
+SelectableObject* PlayerController::NextForLostFocus() const {
+    const std::vector<SelectableObject*> candidates = Candidates();
+    if (candidates.empty()) return nullptr;
+    const InputView& view = *M::IN()->CurrentView();
+    SelectableObject* const start = view.GetStartSelectableObject();
+    if (_focusPlace && (!start || !start->CanBeSelected())) {
+        const auto distance = [&](const SelectableObject* slot) { return (slot->GetCenter() - *_focusPlace).Length(); };
+        return std::ranges::min(candidates, {}, distance);
+    }
+    SelectableObject* const first = view.FirstFocus();
+    return std::ranges::count(candidates, first) ? first : candidates.front();
+}
+
+std::vector<SelectableObject*> PlayerController::Candidates() const {
+    std::vector<SelectableObject*> candidates;
+    for (SelectableObject* slot : M::IN()->CurrentView()->GetAllSelectableObjects())
+        if (slot && slot->CanBeSelected() && !M::IN()->CheckIfOccupy(slot)) candidates.push_back(slot);
+    return candidates;
 }
 
 bool PlayerController::TryHandleCurrentSelectableObject() {
@@ -86,16 +115,15 @@ bool PlayerController::HandleStick() {
 }
 
 bool PlayerController::TryHandleDirection(Vec2 stick) {
-    const InputView& view = *M::IN()->CurrentView();
-    std::vector<SelectableObject*> candidates;
-    for (SelectableObject* slot : view.GetAllSelectableObjects())
-        if (slot && slot->CanBeSelected() && !M::IN()->CheckIfOccupy(slot)) candidates.push_back(slot);
+    InputView& view = *M::IN()->CurrentView();
+    view.RefreshView();
+    const std::vector<SelectableObject*> candidates = Candidates();
     if (candidates.empty()) {
         DebugManager::Log("There are no elements attached to current view!");
         return false;
     }
     SelectableObject* const next =
-        _focus ? FindNextFocus(view, _focus->GetCenter(), stick, candidates) : view.GetDefaultSelectableObject();
+        _focus ? FocusCone::FindNext(view, *_focus, stick, candidates) : view.GetDefaultSelectableObject();
     if (next) {
         M::IN()->SetSelectableObject(_playerId, next);
     } else {

@@ -63,7 +63,9 @@ void PlayerController::HandleInput() {
         &PlayerController::Escapes,
         &PlayerController::SwitchesDevice,
         &PlayerController::MeetsUITutorial,
+        &PlayerController::KeepsFocus,
         &PlayerController::TryHandleCurrentSelectableObject,
+        &PlayerController::GoesBack,
         &PlayerController::ReachesView,
         &PlayerController::ProcessInputInPopup,
         &PlayerController::MeetsBlockingPopup,
@@ -115,7 +117,12 @@ bool PlayerController::Escapes() {
 bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
-    if (Input::Mouse().wentDown) M::IN()->DeselectSelectedObject(_playerId);
+    if (Input::Mouse().wentDown) {
+        M::IN()->DeselectSelectedObject(_playerId);
+        _mouseCameLast = true;
+    } else if (_now.button != ActionButtonType::None || _now.direction != AxisDirection::None) {
+        _mouseCameLast = false;
+    }
     return false;
 }
 
@@ -123,6 +130,13 @@ bool PlayerController::MeetsUITutorial() {
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || M::IN()->UITutorialSequences.empty()) return false;
     if (_now.button == ActionButtonType::ButtonRight && IsPress()) blocker.GetBlockerButton()->Press();
+    return true;
+}
+
+bool PlayerController::GoesBack() {
+    if (!InputManager::UsesController() || _now.button != ActionButtonType::ButtonDown || !IsPress()) return false;
+    if (!M::IN()->CurrentView()->IsLeftByBack()) return false;
+    C::EscapeContent();
     return true;
 }
 

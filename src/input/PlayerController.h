@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <span>
+#include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
@@ -31,6 +33,8 @@ public:
     void SetSelectableObject(SelectableObject* target);  // refused unless the current view lists it
     void DeselectSelectedObject();
 
+    bool IsPointing() const;  // plays with the mouse beside the controller, and is shown no focus
+
     void PassInput(MinigamePopup* popup);  // none: the pointer is the world's again
 
     // Sends an operative, finds the critter, nudges an actor or calls a `ClickCallback`: whatever the object is.
@@ -57,7 +61,9 @@ private:
     bool Escapes();
     bool SwitchesDevice();
     bool MeetsUITutorial();
+    bool KeepsFocus();
     bool TryHandleCurrentSelectableObject();
+    bool GoesBack();
     bool ReachesView();
     bool ProcessInputInPopup();
     bool MeetsBlockingPopup();
@@ -73,10 +79,14 @@ private:
     void ProcessInputOnObjectivesUI() const;
     bool HandleStick();
     bool TryHandleDirection(Vec2 stick);
+    std::vector<SelectableObject*> Candidates() const;
+    SelectableObject* NextForLostFocus() const;
 
     int _playerId;
     bool _isActive = false;
+    bool _mouseCameLast = false;
     Ref<SelectableObject> _focus;
+    std::optional<Vec2> _focusPlace;  // where the focus was last seen
     Ref<MinigamePopup> _activePopup;
     Reading _now;
     AxisDirection _previousDirection = AxisDirection::None;

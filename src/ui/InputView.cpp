@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "ui/components/DefaultButton.h"
 
 template class Registered<InputView>;
 
@@ -64,10 +65,18 @@ void InputView::ReturnToPreviousView() {
     if (M::IN()->CurrentView() == this) M::IN()->ReturnToPreviousView();
 }
 
+SelectableObject* InputView::FirstFocus() const {
+    return startSlot && startSlot->CanBeSelected() ? startSlot.Get() : GetDefaultSelectableObject();
+}
+
 SelectableObject* InputView::GetDefaultSelectableObject() const {
-    for (SelectableObject* slot : _selectableObjects)
-        if (slot && slot->CanBeSelected()) return slot;
-    return nullptr;
+    SelectableObject* first = nullptr;
+    for (SelectableObject* slot : _selectableObjects) {
+        if (!slot || !slot->CanBeSelected()) continue;
+        if (const auto* button = slot->object->Get<DefaultButton>(); button && button->IsEnabled()) return slot;
+        if (!first) first = slot;
+    }
+    return first;
 }
 
 void InputView::SetPlayersHanlders() const {

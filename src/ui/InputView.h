@@ -20,11 +20,12 @@ public:
     void AddSlotsToView(const std::vector<SelectableObject*>& slots);
     void RemoveSlotFromView(const SelectableObject* slot);
     void ClearView() { _selectableObjects.clear(); }
-    void RefreshView();  // drops the destroyed ones
+    virtual void RefreshView();  // before a focus is sought; in the base it drops the destroyed ones
     bool HasSelectableObject(const SelectableObject* slot) const;
     const Selectables& GetAllSelectableObjects() const { return _selectableObjects; }
 
     SelectableObject* GetStartSelectableObject() const { return startSlot; }
+    SelectableObject* FirstFocus() const;  // the start slot if it can have it, else the default one
     void OverrideStartSlot(SelectableObject* slot);
 
     // What each player had focused when the view was last left.
@@ -43,12 +44,14 @@ public:
     virtual void OnViewActivate() { SetPlayersHanlders(); }  // each time it becomes current
     virtual void OnViewReturn() {}                           // after that, when it was by a return
     virtual void OnViewClose() {}
-    virtual SelectableObject* GetDefaultSelectableObject() const;
+    virtual SelectableObject* GetDefaultSelectableObject() const;  // the default button, else the first; may be none
+    virtual bool CanBeReturnedTo() const { return object->IsActiveInHierarchy(); }
+    virtual bool IsLeftByBack() const { return false; }  // whether the lower face button does what the back key does
 
     int baseAngle = 45;                      // degrees: the first cone in which a focus move searches
     std::vector<int> rayiterations{60, 90};  // the wider ones that it tries next
     bool supportHoldingButton = false;       // a held direction repeats the move
-    Ref<SelectableObject> startSlot;
+    Ref<SelectableObject> startSlot;  // the first focus; none: the default one
     ControlType control = ControlType::Singleplayer;
 
     static void Describe(Class<InputView>& table);

@@ -2,9 +2,14 @@
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
+#include "input/SelectableObject.h"
 #include "presentation/camera/CameraManager.h"
+#include "ui/MenuBackground.h"
+#include "ui/Popup.h"
+#include "ui/UIManager.h"
 
 template class Registered<Menu>;
 
@@ -28,6 +33,17 @@ void Menu::Enable() {
 void Menu::Disable(std::function<void()> onFinish) {
     object->SetActive(false);
     if (onFinish) onFinish();
+}
+
+// What can be worked along with a menu: the popups that leave it free, and its background.
+void Menu::RefreshView() {
+    CollectSelectableObjectsFromChildren();
+    const auto addBelow = [this](const Component* neighbour) {
+        if (neighbour) AddSlotsToView(neighbour->object->FindAllBelow<SelectableObject>());
+    };
+    for (const Popup* popup : M::UI()->openPopups)
+        if (popup && !popup->blockGameplayControl) addBelow(popup);
+    addBelow(M::UI()->GetBackground(M::MM()->GetContentType()));
 }
 
 void Menu::InitCamera() { M::CM()->InitMenuCalculation(true); }

@@ -12,6 +12,9 @@ public:
     virtual void Enable();
     virtual void Disable(std::function<void()> onFinish = {});
 
+    void RefreshView() override;
+    bool IsLeftByBack() const override { return true; }
+
     // A button may be bound to "Back", which does what the back key does.
     static void Describe(Class<Menu>& table);
 

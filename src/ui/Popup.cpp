@@ -91,10 +91,7 @@ void Popup::Close() {
 
 void Popup::Close(bool instant) { instant ? OnAnimationFinish() : Close(); }
 
-void Popup::Return() {
-    Close();
-    ReturnToPreviousView();
-}
+void Popup::Return() { Close(); }
 
 bool Popup::Escape() {
     Close();
@@ -143,6 +140,7 @@ void Popup::ShowPopupDim() {
 void Popup::RemoveFromOpenPopups() {
     std::erase(M::UI()->openPopups, this);
     if (_group) _group->takesPointers = false;
+    ReturnToPreviousView();
 }
 
 void Popup::InitCloseButtons() {

@@ -48,12 +48,15 @@ public:
     virtual void Refresh() {}  // another popup has closed
     virtual void OnPopupShow() {}
     void OnViewReturn() override;
+    void RefreshView() override { CollectSelectableObjectsFromChildren(); }  // rows, pages and layers come and go
+    bool CanBeReturnedTo() const override { return IsListed(); }
+    bool IsLeftByBack() const override { return true; }
 
     bool isOpen = false;
 
     bool showPopupDim = true;
     bool pauseGame = true;  // stops game time, and the curtain with it; in a level or cutscene, never over a menu
-    bool blockGameplayControl = true;
+    bool blockGameplayControl = true;  // has the players' input while it is listed
     bool playGenericPopupSound = true;
     Ref<Root::Text> header;
     Ref<Root::Text> systemMessageText;

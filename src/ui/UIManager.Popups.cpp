@@ -3,6 +3,7 @@
 #include "core/MainManager.h"
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
+#include "input/InputManager.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/journal/StoryJournalPopup.h"
@@ -118,6 +119,9 @@ void UIManager::InitPopups() {
 void UIManager::RegisterOpenPopup(Popup* popup) {
     std::erase(openPopups, popup);
     openPopups.push_back(popup);
+    if (!popup->blockGameplayControl) return;
+    popup->Reset();
+    M::IN()->SetView(popup);
 }
 
 void UIManager::CloseOpenPopups() {

@@ -5,7 +5,6 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Slider.h"
-#include "input/InputManager.h"
 
 template class Registered<AdvertNotice>;
 
@@ -29,13 +28,11 @@ void AdvertNotice::OnRequest(std::function<void()> rewardAction, std::string) {
 Routine AdvertNotice::Showing(std::function<void()> rewardAction) {
     Open();
     SetOnTop();
-    M::IN()->SetView(this);
     for (double shown = 0; shown < seconds && isOpen; shown += Time::RealDelta()) {
         bar->SetFraction(shown / seconds);
         co_await NextFrame();
     }
     bar->SetFraction(1);
     if (isOpen) Close();
-    ReturnToPreviousView();
     if (rewardAction) rewardAction();
 }

@@ -9,8 +9,6 @@
 #include "data/records/PreviouslyGameData.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/PagedView.h"
-#include "input/InputManager.h"
-#include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/chapters/SeasonPanel.h"
@@ -67,12 +65,10 @@ void ChapterPopup::Open() {
     ShowProperAmountOfEpisodes();
     PresentEpisodes();
     OnSelectionPageChangedEvent(pagedView->CurrentPage());
-    M::IN()->SetView(this);
 }
 
 void ChapterPopup::Close() {
     _celebration.Stop();
-    ReturnToPreviousView();
     Popup::Close();
 }
 
@@ -100,8 +96,6 @@ void ChapterPopup::OnClose() {
 ChapterPanel& ChapterPopup::AddPage(std::string name) {
     ChapterPanel& panel = *CopyOf(*episodePanelTemplate, pagedView->content);
     panel.object->name = std::move(name);
-    if (auto* slot = panel.object->FindBelow<SelectableObject>(); slot && MainManager::Config->useController)
-        slot->onHover.Subscribe(&panel, [this, &panel] { pagedView->GoToPage(PageOf(&panel)); });
     return panel;
 }
 

@@ -3,9 +3,7 @@
 #include "core/Extensions.h"
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "core/config/MainConfig.h"
 #include "engine/widgets/controls/ScrollView.h"
-#include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "ui/UIManager.h"
 
@@ -16,16 +14,12 @@ void SceneListPopup::Init() {
 
 void SceneListPopup::Close() {
     _levelLeftFor = M::UI()->preservedPopup == this ? M::MM()->LevelID() : "";
-    ReturnToPreviousView();
     Popup::Close();
 }
 
 Object& SceneListPopup::AddEntry(const Object& pattern, std::string levelId) {
     Object& entry = *pattern.Copy(scrollRect->content);
     entry.name = std::move(levelId);
-    if (!MainManager::Config->useController) return entry;  // a focus that nobody sees must not move the list
-    for (SelectableObject* slot : entry.FindAllBelow<SelectableObject>(Reach::Everything))
-        slot->onHover.Subscribe(slot, [this, &entry] { scrollRect->CenterOn(entry); });
     return entry;
 }
 
@@ -37,8 +31,5 @@ void SceneListPopup::ShowEntries() {
     if (watched && list.horizontal) list.SetNormalizedX(Extensions::ScrollToHorizontalCeneter(list, *watched));
     if (watched && list.vertical) list.SetNormalizedY(Extensions::ScrollToVerticalCeneter(list, *watched));
 
-    ClearView();
-    CollectSelectableObjectsFromChildren();
     OverrideStartSlot((watched ? watched : list.content.Get())->FindBelow<SelectableObject>());
-    M::IN()->SetView(this);
 }

@@ -4,8 +4,6 @@
 #include "core/M.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
-#include "input/InputManager.h"
-#include "input/SelectableObject.h"
 #include "map/overview/LevelMenuRow.h"
 #include "map/overview/Route.h"
 
@@ -25,13 +23,11 @@ void LevelPopup::Init() {
 void LevelPopup::Open() {
     Popup::Open();
     Fill();
-    M::IN()->SetView(this);
 }
 
 void LevelPopup::OnPopupClosed() {
     Popup::OnPopupClosed();
     layoutGroup->DestroyChildren();
-    ReturnToPreviousView();
 }
 
 // A briefing may lie over it.
@@ -43,10 +39,7 @@ void LevelPopup::Fill() {
         LevelMenuRow* const row = CopyOf(*rowTemplate, layoutGroup);
         row->object->name = Concat("LevelRow_", layoutGroup->Children().size());
         row->Init(*Route::RowOf(id));
-        row->buttonsParent->onHover.Subscribe(row, [this, row] { ChangeScrollRectVerticalValue(*row->object); });
     }
-    ClearView();
-    CollectSelectableObjectsFromChildren();
     if (const Object* const first = layoutGroup->Child(0)) OverrideStartSlot(first->Get<LevelMenuRow>()->buttonsParent);
     ResetScrollRect();
 }

@@ -9,7 +9,6 @@
 #include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
-#include "input/InputManager.h"
 #include "level/BoosterManager.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingStar.h"
@@ -78,7 +77,6 @@ void BriefingPopup::Open(std::string levelID, int difficulty, Action onPlay, Act
 
     Open();
     M::EM()->OnBriefingPopupOpen(levelID);
-    M::IN()->SetView(this);
 }
 
 void BriefingPopup::ShowStars(const LevelSheetData& row, int difficulty) {

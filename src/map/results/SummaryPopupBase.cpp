@@ -10,7 +10,6 @@
 #include "engine/data/Class.h"
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/controls/Button.h"
-#include "input/InputManager.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/results/Tally.h"
@@ -73,7 +72,6 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     HideSceneButtons();
 
     Open();
-    M::IN()->SetView(this);
 }
 
 // Premium pays one for each new award, free-to-play the difficulty's reward for each new star.

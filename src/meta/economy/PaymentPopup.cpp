@@ -4,7 +4,6 @@
 #include "core/M.h"
 #include "data/language/LangManager.h"
 #include "engine/data/Class.h"
-#include "input/InputManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Button.h"
 #include "ui/widgets/Image.h"
@@ -53,7 +52,6 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
 
     Open();
     SetOnTop();
-    M::IN()->SetView(this);
 }
 
 void PaymentPopup::SetPaymentButton(Root::Button& button, Image& image, const PaymentButtonData& data) {

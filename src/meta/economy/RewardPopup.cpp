@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "engine/data/Class.h"
-#include "input/InputManager.h"
 #include "meta/economy/RewardManager.h"
 #include "ui/widgets/Image.h"
 #include "ui/widgets/Text.h"
@@ -56,11 +55,9 @@ void RewardPopup::Open(std::string title, std::string description) {
     header->SetKey(std::move(title));
     SayOrHide(*rewardDescription, std::move(description));
     Open();
-    M::IN()->SetView(this);
 }
 
 void RewardPopup::Close() {
     M::RewardManager()->AnimateRewards(std::exchange(_rewardsToFly, {}), rewardsParent->Position());
-    ReturnToPreviousView();
     Popup::Close();
 }

@@ -14,6 +14,7 @@ class IngameMenu : public Menu {
 public:
     void Init() override;
     void Disable(std::function<void()> onFinish = {}) override;
+    bool IsLeftByBack() const override { return false; }  // there it reads a scene on
     bool Initialized() const { return _initialized; }
 
     // At the start of each part of a level. The HUD goes when the camera has reached a scene's view.

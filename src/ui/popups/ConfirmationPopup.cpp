@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "engine/data/Class.h"
-#include "input/InputManager.h"
 #include "ui/UIManager.h"
 #include "ui/components/SoftDim.h"
 #include "ui/widgets/Skinable.h"
@@ -68,7 +67,6 @@ void ConfirmationPopup::SetButtonsSkins(Root::ButtonSkinType confirmSkin, Root::
 
 // However it is closed, a controller must not go on driving it.
 void ConfirmationPopup::Close() {
-    ReturnToPreviousView();
     RaisedPopup::Close();
     if (ownDim && !IsListed()) SoftDim::SetShown(*ownDim, false);
 }
@@ -119,11 +117,9 @@ void ConfirmationPopup::Present(bool onTop) {
     Open();
     if (onTop) SetOnTop();
     if (ownDim) SoftDim::SetShown(*ownDim, onTop && CoversRaisedPopup());
-    M::IN()->SetView(this);
 }
 
 void ConfirmationPopup::Answer(Action& action) {
-    ReturnToPreviousView();
     if (const Action once = std::exchange(action, {})) once();
 }
 

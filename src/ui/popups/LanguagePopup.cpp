@@ -7,7 +7,6 @@
 #include "engine/base/Enum.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/ScrollBar.h"
-#include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "ui/widgets/Skinable.h"
 
@@ -41,24 +40,22 @@ void LanguagePopup::Describe(Class<LanguagePopup>& table) {
 }
 
 void LanguagePopup::Init() {
-    for (const Language language : OfferedLanguages()) CreateButtonForLanguage(language, _rows.size());
+    for (const Language language : OfferedLanguages()) CreateButtonForLanguage(language);
     Popup::Init();
 }
 
 void LanguagePopup::Open() {
     if (M::LANG()->isReloadingLanguage) return;
     _closeCooldown.Stop();
-    Popup::Open();
-    Mark(C::LANGUAGE());
     selectableSlider->SetValue(1);
-    M::IN()->SetView(this);
+    Mark(C::LANGUAGE());
+    Popup::Open();
 }
 
 void LanguagePopup::Close() {
     if (_isChangedLanguage) return;
     _closeCooldown.Stop();
     _closeCooldown = StartRoutine(CloseCooldown());  // first, as a close action may open it again
-    ReturnToPreviousView();
     Popup::Close();
 }
 
@@ -75,12 +72,7 @@ void LanguagePopup::OnChangeLanguageClick(Language language) {
     if (language != C::LANGUAGE() && !_isChangedLanguage) StartRoutine(ChangeLanguage(language));
 }
 
-void LanguagePopup::ChangeScrollBarValue(int index) {
-    const int last = std::ssize(_rows) - 1;
-    selectableSlider->SetValue(last > 0 ? 1 - static_cast<float>(index) / last : 1);
-}
-
-void LanguagePopup::CreateButtonForLanguage(Language language, int index) {
+void LanguagePopup::CreateButtonForLanguage(Language language) {
     Object& row = *languageButtonPrefab->Copy(languageButtonsParent);
     row.name = Concat("lng_", EnumName(language));
     _rows.push_back({language, &row});
@@ -88,10 +80,6 @@ void LanguagePopup::CreateButtonForLanguage(Language language, int index) {
     const Ref<Root::Button> button = row.Get<Root::Button>();
     button->text->SetKey(row.name);
     button->onClick.Subscribe(this, [this, language] { OnChangeLanguageClick(language); });
-
-    const Ref<SelectableObject> slot = row.Get<SelectableObject>();
-    slot->onHover.Subscribe(this, [this, index] { ChangeScrollBarValue(index); });
-    if (index == 0) OverrideStartSlot(slot);
 }
 
 void LanguagePopup::Mark(Language chosen) {
@@ -100,6 +88,7 @@ void LanguagePopup::Mark(Language chosen) {
         if (auto* button = row->Get<Root::SkinableButton>())
             button->SetSkinType(language == chosen ? activeProfile : languageSlot);
         if (Object* checkmark = row->FindDescendant("Checkmark")) checkmark->SetActive(language == chosen);
+        if (language == chosen) startSlot = row->Get<SelectableObject>();
     }
 }
 

@@ -17,7 +17,6 @@ public:
     void OnClose() override;
 
     void OnChangeLanguageClick(C::SupportedLanguages language);
-    void ChangeScrollBarValue(int index);  // brings that button into view
 
     Ref<Object> languageButtonPrefab;  // a button with a text; a child "Checkmark" shows on the chosen one
     Ref<Object> languageButtonsParent;
@@ -31,7 +30,7 @@ private:
         Ref<Object> object;
     };
 
-    void CreateButtonForLanguage(C::SupportedLanguages language, int index);
+    void CreateButtonForLanguage(C::SupportedLanguages language);
     void Mark(C::SupportedLanguages chosen);
     Routine ChangeLanguage(C::SupportedLanguages language);
     Routine CloseCooldown();

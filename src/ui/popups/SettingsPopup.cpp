@@ -67,7 +67,6 @@ void ShowCurrenciesOnMap() {
 
 void SettingsPopup::Describe(Class<SettingsPopup>& table) {
     table.Base<Popup>();
-    table.Field("pauseContent", &SettingsPopup::pauseContent);
     table.Field("continueButton", &SettingsPopup::continueButton);
     table.Field("mapButton", &SettingsPopup::mapButton);
     table.Field("mainMenuButton", &SettingsPopup::mainMenuButton);
@@ -122,7 +121,7 @@ void SettingsPopup::Init() {
 void SettingsPopup::Open() {
     if (M::MM()->IsLoadingScene() || IsCutscene(M::MM()->GetContentType())) return;
     if (!C::IF_ENABLE_FREE_TO_PLAY) ShowDifficulty();
-    RebuildView();
+    OverrideStartSlot(FirstControl().object->Get<SelectableObject>());
     if (!isOpen) {
         ShowSwitches();
         OpenObjectivePanels();
@@ -141,7 +140,6 @@ void SettingsPopup::Open() {
     header->SetKey(TitleKey());
     versionLabel->object->SetActive(true);
     ShowButtonsOfContent();
-    M::IN()->SetView(this);
 }
 
 void SettingsPopup::Close() {
@@ -156,19 +154,12 @@ void SettingsPopup::Close() {
     M::UI()->buttonBlocker->Hide();
     if (!IsAnotherPausing()) M::LM()->PauseGame(true);
     RemoveFromOpenPopups();
-    ReturnToPreviousView();
     M::UI()->UpdatePopupDim();
 }
 
 // The animator calls it at the end of the closing.
 void SettingsPopup::OnClose() {
     if (!isOpen && !_isHalfOpen) Hide();
-}
-
-// It may have been closed beneath a question, which now returns to it.
-void SettingsPopup::OnViewReturn() {
-    Popup::OnViewReturn();
-    if (!_isHalfOpen) ReturnToPreviousView();
 }
 
 void SettingsPopup::ShowSettings() { settingsContent->SetActive(true); }
@@ -189,27 +180,14 @@ void SettingsPopup::OpenSettingsPage() {
     Open();
 }
 
-// For the layer that is about to be shown.
-void SettingsPopup::RebuildView() {
-    ClearView();
-    if (!_isHalfOpen) {
-        AddSlotsBelow(*pauseContent);
-        AddSlotsBelow(*returnButton->object);
-        const ContentType content = M::MM()->GetContentType();
-        const Button* const first = content == ContentType::MapMenu    ? mainMenuButton
-                                    : content == ContentType::GamePlay ? continueButton
-                                                                       : howToPlayButton;
-        return OverrideStartSlot(first->object->Get<SelectableObject>());
-    }
-    AddSlotsBelow(*returnButton->object);
-    if (!howToPlayPanel->object->IsActiveSelf()) return AddSlotsBelow(*settingsContent);
-    AddSlotsBelow(*howToPlayPanel->object);
-    M::IN()->SetSelectableObject(howToPlaySlider->object->Get<SelectableObject>());
-}
-
-// Inactive ones too: the animator has yet to switch the layer on.
-void SettingsPopup::AddSlotsBelow(Object& part) {
-    AddSlotsToView(part.FindAllBelow<SelectableObject>(Reach::Everything));
+// In the layer that is about to be shown.
+const Component& SettingsPopup::FirstControl() const {
+    if (_isHalfOpen && howToPlayPanel->object->IsActiveSelf()) return *howToPlaySlider;
+    if (_isHalfOpen) return C::IF_ENABLE_FREE_TO_PLAY ? *musicToggle : static_cast<const Component&>(*musicSlider);
+    const ContentType content = M::MM()->GetContentType();
+    return content == ContentType::MapMenu    ? *mainMenuButton
+           : content == ContentType::GamePlay ? *continueButton
+                                              : *howToPlayButton;
 }
 
 // Triggers keep no order, so a closing that is under way or only asked for is forgotten first.

@@ -20,7 +20,6 @@ public:
     void Open() override;   // not during a load or a cutscene
     void Close() override;  // saves the profile
     void OnClose() override;
-    void OnViewReturn() override;
     bool IsHalfOpen() const { return _isHalfOpen; }
 
     void ShowSettings();
@@ -52,7 +51,6 @@ public:
 
     // The scene sets all that follows.
 
-    Ref<Object> pauseContent;
     Ref<Button> continueButton;  // list it among the close buttons
     Ref<Button> mapButton, mainMenuButton, restartButton, quitButton;
     Ref<Button> howToPlayButton, settingsButton, creditsButton, supportButton, facebookPageButton;
@@ -81,8 +79,7 @@ protected:
 private:
     void OpenHowToPlayPage();
     void OpenSettingsPage();
-    void RebuildView();
-    void AddSlotsBelow(Object& part);
+    const Component& FirstControl() const;
     void AdvanceLayer();
     const char* TitleKey() const;
 

@@ -41,6 +41,12 @@ void PagedView::GoToPage(int page) {
     SetPage(page);
 }
 
+void PagedView::CenterOn(const Object& element) {
+    const std::vector<Object*> pages = Pages();
+    for (int page = 0; page < std::ssize(pages); ++page)
+        if (element.IsWithin(pages[page])) return GoToPage(page);
+}
+
 void PagedView::JumpToPage(int page) {
     if (page < 0 || page >= PageCount()) return;
     _settling = false;

@@ -12,7 +12,7 @@ public:
     void SetNormalizedY(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
     void ScrollToStart() { SetNormalizedPosition({0, 1}); }
 
-    void CenterOn(const Object& element);  // glides until it is as near the middle as the ends allow
+    virtual void CenterOn(const Object& element);  // glides until it is as near the middle as the ends allow
     void StopMoving();
     bool IsMoving() const { return _dragging || _goal || velocity != Vec2{}; }
     Object* Viewport() const { return content ? content->Parent() : nullptr; }
