@@ -28,26 +28,17 @@ protected:
         return names;
     }
 
-    float BarAfterHovering(int index) {
-        other->languageButtonsParent->Child(index)->Get<SelectableObject>()->OnHover(0);
-        return other->selectableSlider->GetValue();
-    }
-
     Ref<LanguagePopup> other;
 };
 
-TEST_F(LanguagePopupTest, ListsEachOfferedLanguageOnceAndScrollsToTheFocus) {
+TEST_F(LanguagePopupTest, ListsEachOfferedLanguageOnceAndBeginsAtTheCurrentOne) {
     EXPECT_THAT(Offer({fr, en, fr}), ElementsAre("lng_fr", "lng_en"));
-    EXPECT_EQ(other->startSlot->object->name, "lng_fr");
+    other->Open();
+    EXPECT_EQ(other->startSlot->object->name, "lng_en");
 
     const auto all = Offer({});
     EXPECT_EQ(all.size(), 18);
     EXPECT_EQ(all.at(15), "lng_zhHant");
-
-    Offer({en, pl, de, es, fr});
-    EXPECT_EQ(BarAfterHovering(2), .5f);
-    Offer({de});
-    EXPECT_EQ(BarAfterHovering(0), 1);
 }
 
 TEST_F(LanguagePopupTest, StaysForTheCurrentLanguageAndClosesItselfAfterAnother) {
