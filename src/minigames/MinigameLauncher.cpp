@@ -5,12 +5,15 @@
 #include "data/sheets/MasterValuesSheet.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
+#include "minigames/MinigameManager.h"
 #include "world/stations/ItemMaker.h"
 
 template class Registered<MinigameLauncher>;
 
 void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
     table.Field("minigame", &MinigameLauncher::minigame);
+    table.Field("minigameOfLevel", &MinigameLauncher::minigameOfLevel);
+    table.Field("unless", &MinigameLauncher::unless);
     table.Field("minigameType", &MinigameLauncher::minigameType);
     table.Field("restockLook", &MinigameLauncher::restockLook);
     table.Field("onSuccessDelay", &MinigameLauncher::onSuccessDelay);
@@ -18,10 +21,12 @@ void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
 
 MinigameLauncher* MinigameLauncher::On(const Object& station) {
     auto* const launcher = station.Get<MinigameLauncher>();
-    return launcher && launcher->minigame ? launcher : nullptr;
+    if (!launcher || !launcher->minigame) return nullptr;
+    return launcher->unless && launcher->unless->IsActiveInHierarchy() ? nullptr : launcher;
 }
 
 void MinigameLauncher::Init() {
+    if (!minigameOfLevel.empty()) minigame = M::MGM()->Find(minigameOfLevel);
     if (!minigame) return;
     const auto read = [&](std::string_view name) {
         return static_cast<int>(M::MM()->masterValuesSheet->GetValue(Concat(name, "@", minigame->Type().name)));

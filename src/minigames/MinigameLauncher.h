@@ -8,11 +8,13 @@ class MinigameLauncher : public Mechanics {
 public:
     void Init();  // at the start of a level
 
-    static MinigameLauncher* On(const Object& station);  // one without a minigame counts as none
+    static MinigameLauncher* On(const Object& station);  // one that has nothing to start now counts as none
 
     void OnActionStart(Operative* operative, Action onSuccess, Action onFail) override;
 
     Ref<Minigame> minigame;
+    std::string minigameOfLevel;  // the name of one that only some of the levels bring along
+    Ref<Object> unless;           // nothing is started while this is to be seen
     RewardMinigameType minigameType{};
     MinigameStarLook restockLook;
     float onSuccessDelay = 1;  // seconds

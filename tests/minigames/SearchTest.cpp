@@ -31,7 +31,9 @@ protected:
                     .onSuccess = [this] { report = "success"; }});
     }
 
-    static void Press(std::string_view part) { At<ClickCallback>(part).Click(ActionButtonEventType::ButtonDown, {}); }
+    void Press(std::string_view part) const {
+        game->object->Child(part)->Get<ClickCallback>()->Click(ActionButtonEventType::ButtonDown, {});
+    }
 
     Ref<MinigameSearchDifferences> game;
     std::string report;
@@ -93,7 +95,7 @@ TEST_F(SearchTest, DrawsThingsThatDoNotOverlap) {
     std::set<std::string> draws;
     for (const int wanted : {2, 2, 2, 2, 2, 0, 0, 8}) {
         game->OnMinigameFinish(false);
-        search.shownDifferencesCount = wanted;
+        game->shownDifferencesCount = wanted;
         Launch();
         std::vector<Collider*> shown;
         std::string draw;

@@ -208,6 +208,7 @@ CLIPS = {
     "Puzzles/spotted": (lambda: after(knock("G5", 0.08), 0.03, chime("E6 G6")), -8),
     "Puzzles/toss": (lambda: after(pop(260, 620, 0.08), 0, paper(0.22, 900, 2600), 0.6), -10),
     "Puzzles/piece_done": (lambda: chime("C6 G6", 0.08), -8),
+    "Puzzles/bellows": (lambda: after(hiss(0.3, 220, 1300), 0.02, wood(150, 0.12), 0.5), -8),
     "Puzzles/knead": (lambda: after(pop(200, 120, 0.15), 0, paper(0.1, 400, 300), 0.4), -7),
 
     "cafe_ambience": (cafe_ambience, -18),

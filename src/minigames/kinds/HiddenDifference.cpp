@@ -14,11 +14,13 @@ void HiddenDifference::Describe(Class<HiddenDifference>& table) {
 void HiddenDifference::InitDifference() {
     ToggleChecks(false);
     EnableCopy(true);
+    isFound = false;
     isActive = true;
 }
 
 void HiddenDifference::MarkFound() {
     isActive = false;
+    isFound = true;
     EnableCopy(false);
     ToggleChecks(true);
 }

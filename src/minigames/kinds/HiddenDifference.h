@@ -15,6 +15,7 @@ public:
 
     bool IsOrHas(const MinigameElementButton* pressed) const;  // it or its copy
 
+    bool isFound = false;
     bool isActive = false;                                // not found yet
     std::vector<Ref<Object>> checkImages;                 // shown once it is found
     Ref<MinigameElementButton> originalEquivalentButton;  // the copy, with a collider; may be none

@@ -9,7 +9,6 @@ template class Registered<MinigameChoose>;
 
 void MinigameChoose::Describe(Class<MinigameChoose>& table) {
     table.Base<MinigameSearchDifferences>();
-    table.Field("shownDifferencesCount", &MinigameChoose::shownDifferencesCount);
     table.Field("ammountOfStatesToGrow", &MinigameChoose::ammountOfStatesToGrow);
     table.Field("timeToGrow", &MinigameChoose::timeToGrow);
     table.Field("allGrowingObjectsShownMode", &MinigameChoose::allGrowingObjectsShownMode);
@@ -17,11 +16,6 @@ void MinigameChoose::Describe(Class<MinigameChoose>& table) {
     table.Field("blockReturningToIdle", &MinigameChoose::blockReturningToIdle);
     table.Field("feedbackAnimator", &MinigameChoose::feedbackAnimator);
     table.Field("onGrowEvent", &MinigameChoose::onGrowEvent);
-}
-
-void MinigameChoose::OnStart() {
-    MinigameSearchDifferences::OnStart();
-    if (IsActive()) RandomizeDifferencesToBeHidden();
 }
 
 // What was picked could not grow again, so all are drawn anew.

@@ -8,12 +8,10 @@ class GrowingObject;
 // Each start draws some of the growing objects. They can be picked once they have grown, and all of them have to be.
 class MinigameChoose : public MinigameSearchDifferences {
 public:
-    void OnStart() override;
     void OnMinigameRestart() override;
     void AddPoint() override;
     void TriggerAnimationOnActiveDifference(const std::string& trigger) override;
 
-    int shownDifferencesCount = 0;            // how many are drawn; 0: all of them
     int ammountOfStatesToGrow = 2;            // stages
     float timeToGrow = 1;                     // seconds through all of them
     bool allGrowingObjectsShownMode = false;  // they have grown already
@@ -24,7 +22,9 @@ public:
 
     static void Describe(Class<MinigameChoose>& table);
 
+protected:
+    void RandomizeDifferencesToBeHidden() override;
+
 private:
-    void RandomizeDifferencesToBeHidden();
     void Grow(GrowingObject& drawn);
 };

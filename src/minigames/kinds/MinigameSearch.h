@@ -2,17 +2,12 @@
 
 #include "minigames/kinds/MinigameSearchDifferences.h"
 
-// Things lie about in one picture. Each start draws some that do not overlap; these are to be found.
+// Things lie about in one picture, and are to be found. Only those that have been drawn are there, and none overlap.
 class MinigameSearch : public MinigameSearchDifferences {
 public:
     void OnStart() override;
 
-    int shownDifferencesCount = 0;  // 0: as many as fit
-
-    static void Describe(Class<MinigameSearch>& table);
-
-private:
-    void HideAllDifferences();
-    void RandomizeDifferencesToBeHidden();
-    bool IsColliding(const HiddenDifference& shown) const;
+protected:
+    bool CanBeShown(const HiddenDifference& difference) override;
+    void Show(const HiddenDifference& difference, bool shown) override;
 };

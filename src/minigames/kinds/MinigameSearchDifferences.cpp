@@ -1,6 +1,8 @@
 #include "minigames/kinds/MinigameSearchDifferences.h"
 
 #include "core/M.h"
+#include "engine/animators/Animator.h"
+#include "engine/base/Random.h"
 #include "engine/data/Class.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/audio/AudioManager.h"
@@ -11,6 +13,7 @@ template class Registered<MinigameSearchDifferences>;
 void MinigameSearchDifferences::Describe(Class<MinigameSearchDifferences>& table) {
     table.Base<MinigameWithMisses>();
     table.Field("differencesToHide", &MinigameSearchDifferences::differencesToHide);
+    table.Field("shownDifferencesCount", &MinigameSearchDifferences::shownDifferencesCount);
     table.Field("useCounter", &MinigameSearchDifferences::useCounter);
     table.Operation("TriggerAnimationOnActiveDifference",
                     &MinigameSearchDifferences::TriggerAnimationOnActiveDifference);
@@ -18,10 +21,33 @@ void MinigameSearchDifferences::Describe(Class<MinigameSearchDifferences>& table
 
 void MinigameSearchDifferences::OnStart() {
     Minigame::OnStart();
+    if (!IsActive()) return;
+    RandomizeDifferencesToBeHidden();
     points = 0;
-    differencesCount = static_cast<int>(differencesToHide.size());
-    for (HiddenDifference* difference : differencesToHide) difference->InitDifference();
     ShowPoints();
+}
+
+void MinigameSearchDifferences::RandomizeDifferencesToBeHidden() {
+    std::vector<Ref<HiddenDifference>> candidates = differencesToHide;
+    for (HiddenDifference* difference : candidates) {
+        difference->InitDifference();
+        difference->isActive = false;
+        Show(*difference, false);
+    }
+    differencesCount = 0;
+    while (!candidates.empty() && (shownDifferencesCount == 0 || differencesCount < shownDifferencesCount)) {
+        const auto drawn = candidates.begin() + Random::Int(0, static_cast<int>(candidates.size()));
+        HiddenDifference& difference = **drawn;
+        candidates.erase(drawn);
+        if (!CanBeShown(difference)) continue;
+        difference.isActive = true;
+        Show(difference, true);
+        ++differencesCount;
+    }
+}
+
+void MinigameSearchDifferences::Show(const HiddenDifference& difference, bool shown) {
+    if (Animator* const animator = difference.object->Get<Animator>()) animator->SetFlag("away", !shown);
 }
 
 void MinigameSearchDifferences::OnButtonDown(MinigameElementButton* button) {
@@ -50,7 +76,7 @@ void MinigameSearchDifferences::ShowPoints() const {
 void MinigameSearchDifferences::OnMinigameRestart() {
     if (IsSolved()) return;
     for (HiddenDifference* difference : differencesToHide)
-        if (difference->object->IsActiveSelf() && !difference->isActive) difference->RestartToInitialState();
+        if (difference->isFound) difference->RestartToInitialState();
     points = 0;
     ShowPoints();
     Minigame::OnMinigameRestart();

@@ -14,7 +14,8 @@ public:
     virtual void TriggerAnimationOnActiveDifference(const std::string& trigger);  // on the one that was found last
 
     std::vector<Ref<HiddenDifference>> differencesToHide;
-    bool useCounter = false;  // in the frame, as "2/5"
+    int shownDifferencesCount = 0;  // how many of them each start draws; 0: as many as there can be
+    bool useCounter = false;        // in the frame, as "2/5"
 
     int points = 0;
     int differencesCount = 0;  // to be found
@@ -23,6 +24,9 @@ public:
     static void Describe(Class<MinigameSearchDifferences>& table);
 
 protected:
+    virtual void RandomizeDifferencesToBeHidden();
+    virtual bool CanBeShown(const HiddenDifference&) { return true; }  // beside those that have been drawn
+    virtual void Show(const HiddenDifference& difference, bool shown);
     void ShowPoints() const;
     bool IsSolved() const { return points >= differencesCount; }
 

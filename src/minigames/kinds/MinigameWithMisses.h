@@ -5,14 +5,11 @@
 // Base of the kinds in which a touch may find nothing: their marker then jumps there.
 class MinigameWithMisses : public Minigame {
 public:
-    Ref<Object> falseObject;  // the marker, with an animator; may be none
+    Ref<Object> falseObject;  // the marker; may be none
     SceneEvent<> onMiss;
 
     static void Describe(Class<MinigameWithMisses>& table);
 
 protected:
     void Miss();
-
-private:
-    void ShowFalseWithAnimationName(const std::string& trigger);
 };
