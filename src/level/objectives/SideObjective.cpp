@@ -62,6 +62,8 @@ void SideObjective::Init() {
     Start();
 }
 
+bool SideObjective::TimeRuns() { return M::LM()->IsMainGameplayCurrent(); }
+
 void SideObjective::Score() {
     if (_complete) return;
     ++_count;

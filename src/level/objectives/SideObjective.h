@@ -70,6 +70,7 @@ protected:
 
     static EventManager& Events();
     bool IsRunning() const { return _started && !_complete; }
+    static bool TimeRuns();  // not while a minigame is played
     static void ShowProgress(float fraction);
     static bool IsListed(const std::vector<std::string>& names, const Component* thing);  // no names: anything is
     static bool IsNamed(const Component* thing, std::string_view name);

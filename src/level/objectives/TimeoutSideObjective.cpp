@@ -18,7 +18,7 @@ void TimeoutSideObjective::Start() {
 }
 
 void TimeoutSideObjective::OnFrame() {
-    if (!IsCountingDown()) return;
+    if (!IsCountingDown() || !TimeRuns()) return;
     _timer -= Time::Delta();
     ShowProgress(TimeLeft());
     if (_timer < 0) Complete(false);

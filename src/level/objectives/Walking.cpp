@@ -93,7 +93,7 @@ private:
     }
 
     void OnFrame() override {
-        if (!_resting || !IsRunning()) return;
+        if (!_resting || !IsRunning() || !TimeRuns()) return;
         _timer += Time::Delta();
         if (_timer < timeout) return ShowProgress(_timer / timeout);
         _resting = false;

@@ -5,6 +5,7 @@
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"
 #include "meta/economy/PaymentPopup.h"
+#include "minigames/MinigameManager.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "world/actors/ClickableActor.h"
@@ -199,6 +200,19 @@ TEST_F(SideObjectiveTest, PaysOnceAndIsRecordedAndAPremiumLevelGoesOnAfterAFailu
     EXPECT_TRUE(Objective().IsComplete());
     EXPECT_EQ(Gameplay().score, 0);
     EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
+}
+
+TEST_F(SideObjectiveTest, ACountdownRestsWhileAMinigameIsPlayed) {
+    layout =
+        R"({"name": "Goal", "SideObjectiveMoveBeforeTimeout": {"firstInteractionTimeout": 2}}, {"name": "Game", "Minigame": {}})";
+    Open();
+    M::LM()->Pause();
+    M::MGM()->Find("Game")->Init({});
+    StepSeconds(3);
+    EXPECT_FALSE(Objective().IsComplete());
+    M::MGM()->Find("Game")->OnMinigameFinish(false);
+    StepSeconds(2);
+    EXPECT_TRUE(Objective().IsComplete());
 }
 
 TEST_F(SideObjectiveTest, AGuestWhoMayNotWaitGoesThroughItsOrdersAgainAndTheDayStillEnds) {

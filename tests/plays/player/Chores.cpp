@@ -218,7 +218,7 @@ Taps Fetch(const Situation& now) {
 Taps ServeFirst(const Situation& now, auto isWorthTheWay) {
     for (const Wish& order : now.forecast.orders) {
         Dishes missing = Without(order.dishes, now.forecast.tray);
-        std::erase_if(missing, [](const Item* dish) { return dish->type == ItemType::Service; });
+        std::erase_if(missing, [](const Item* dish) { return dish->NeedsNoCarrying(); });
         const bool bringsSome = missing.size() < order.dishes.size();
         if (missing.empty() || (bringsSome && !now.aims.wholeOrdersOnly && isWorthTheWay(order)))
             return {order.station->object};

@@ -42,7 +42,7 @@ const Item* DishPictured(const Asset<Sprite>& picture) {
         const Cookbook::Route route = Cookbook::RouteTo(item);
         const bool isStock =
             item->object->Get<Stocker>() && !Cookbook::RouteToRefill(*item->object->Get<Stocker>()).empty();
-        if (item->type == ItemType::Service || (!route.empty() && !isStock)) return item;
+        if (item->NeedsNoCarrying() || (!route.empty() && !isStock)) return item;
     }
     return nullptr;
 }
