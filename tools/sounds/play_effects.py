@@ -184,6 +184,9 @@ CLIPS = {
     "Acts/clean": (rub, -13),
     "Acts/no": (lambda: run(guitar, "Eb4 C4", 0.14, 0.25), -9),
     "Acts/cash": (lambda: ratchet(4, 0.07, 900), -14),
+    "Acts/sweep": (lambda: after(paper(0.2, 500, 2600), 0.16, paper(0.16, 2200, 900), 0.5), -10),
+    "Acts/pinch": (lambda: after(knocks("C6 E6", 0.06, 0.05), 0.16, knock("C6", 0.05), 0.9), -9),
+    "Acts/tumble": (lambda: after(pop(420, 1300, 0.3), 0.55, scatter(5, 0.4, 3, lambda x: wood(500 + 400 * x, 0.07)), 0.8), -8),
     "Acts/drink": (lambda: after(clink(2350, 0.2), 0.25, scatter(4, 0.2, 2, lambda x: bubble(300 + 200 * x)), 0.6), -18),
 
     "Results/star_1": (lambda: after(knock("C4", 0.2), 0, chime("C6+G6", 0, 1.2)), -6),

@@ -8,12 +8,6 @@
 
 template class Registered<MinigameBuildPath>;
 
-void MinigameBuildPath::Init(const MinigameSetup& setup) {
-    MinigameSetup story = setup;
-    story.rewardType = RewardMinigameType::storyBasedMinigame;
-    Minigame::Init(story);
-}
-
 void MinigameBuildPath::OnStart() {
     Minigame::OnStart();
     if (!IsActive()) return;

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "level/Minigame.h"
+#include "minigames/kinds/StoryMinigame.h"
 
 class BuildPathElement;
 
 // Join the path: its pieces start turned at random, and each press turns one until all of them fit.
-class MinigameBuildPath : public Minigame {
+class MinigameBuildPath : public StoryMinigame {
 public:
-    void Init(const MinigameSetup& setup) override;
     void OnStart() override;
     void OnButtonUp(MinigameElementButton* button) override;
     void OnMinigameRestart() override;

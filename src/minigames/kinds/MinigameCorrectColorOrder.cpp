@@ -41,7 +41,7 @@ std::vector<CodePeg> JudgeColors(const std::vector<ColorType>& chosen, const std
 }
 
 void MinigameCorrectColorOrder::Describe(Class<MinigameCorrectColorOrder>& table) {
-    table.Base<Minigame>();
+    table.Base<StoryMinigame>();
     table.Field("correctColors", &MinigameCorrectColorOrder::correctColors);
     table.Field("ammountOfTries", &MinigameCorrectColorOrder::ammountOfTries);
     table.Field("row", &MinigameCorrectColorOrder::row);
@@ -52,12 +52,6 @@ void MinigameCorrectColorOrder::Describe(Class<MinigameCorrectColorOrder>& table
     table.Field("questionPointSprite", &MinigameCorrectColorOrder::questionPointSprite);
     table.Field("incorrectPointSprite", &MinigameCorrectColorOrder::incorrectPointSprite);
     table.Field("timeToFade", &MinigameCorrectColorOrder::timeToFade);
-}
-
-void MinigameCorrectColorOrder::Init(const MinigameSetup& setup) {
-    MinigameSetup story = setup;
-    story.rewardType = RewardMinigameType::storyBasedMinigame;
-    Minigame::Init(story);
 }
 
 void MinigameCorrectColorOrder::OnStart() {

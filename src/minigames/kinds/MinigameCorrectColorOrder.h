@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/resources/Resources.h"
-#include "level/Minigame.h"
+#include "minigames/kinds/StoryMinigame.h"
 
 class ColorButton;
 class Sprite;
@@ -15,9 +15,8 @@ std::vector<CodePeg> JudgeColors(const std::vector<ColorType>& chosen, const std
 
 // Find the hidden code: each full row is judged, and another one follows until the tries are used up. Then the board
 // starts over.
-class MinigameCorrectColorOrder : public Minigame {
+class MinigameCorrectColorOrder : public StoryMinigame {
 public:
-    void Init(const MinigameSetup& setup) override;
     void OnStart() override;
     void OnButtonUp(MinigameElementButton* button) override;
     void OnMinigameRestart() override;

@@ -42,12 +42,12 @@ struct Bell : Component, Ringing {
 
 struct ShipsBell : Bell {};
 
-struct Rope : Component {
+struct BellRope : Component {
     Ref<Bell> bell;
 
-    static void Describe(Class<Rope>& table) {
+    static void Describe(Class<BellRope>& table) {
         table.Field(
-            "pitch", [](Rope&) { return 1.f; }, [](Rope& rope, float pitch) { rope.bell->pitch = pitch; });
+            "pitch", [](BellRope&) { return 1.f; }, [](BellRope& rope, float pitch) { rope.bell->pitch = pitch; });
     }
 };
 
@@ -92,7 +92,7 @@ using ClassTest = EngineTest;
 }  // namespace
 
 template class Registered<Bell>;
-template class Registered<Rope>;
+template class Registered<BellRope>;
 template class Registered<ShipsBell>;
 template class Registered<Counter>;
 
@@ -226,7 +226,7 @@ TEST_F(ClassTest, ADelayedCallComesAfterGameTimeUnlessItsComponentIsGone) {
 }
 
 TEST_F(ClassTest, ASetterThatThrowsIsAMistakeLikeAnyOther) {
-    LoadScene(R"([{"name": "Rope", "Rope": {"pitch": 2}}, {"name": "Bell", "Bell": {"pitch": 3}}])", "belfry");
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("scenes/belfry.json:1: Rope.pitch: used a reference")));
+    LoadScene(R"([{"name": "Rope", "BellRope": {"pitch": 2}}, {"name": "Bell", "Bell": {"pitch": 3}}])", "belfry");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("scenes/belfry.json:1: BellRope.pitch: used a reference")));
     EXPECT_EQ(At<Bell>("Bell").pitch, 3);
 }

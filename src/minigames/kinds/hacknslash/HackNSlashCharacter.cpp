@@ -8,6 +8,7 @@ template class Registered<HackNSlashCharacter>;
 
 void HackNSlashCharacter::Describe(Class<HackNSlashCharacter>& table) {
     table.Field("movementSpeed", &HackNSlashCharacter::movementSpeed);
+    table.Field("walkAnimationSpeed", &HackNSlashCharacter::walkAnimationSpeed);
     table.Field("health", &HackNSlashCharacter::health);
     table.Field("damage", &HackNSlashCharacter::damage);
     table.Field("reach", &HackNSlashCharacter::reach);
@@ -73,7 +74,7 @@ bool HackNSlashCharacter::Move(Vec2 direction, float distance) {
         const Vec2 next = place + way * distance;
         if (way == Vec2{} || !PositionIsValid(next)) continue;
         if (way.x != 0) currentDirection = way.x > 0 ? Dir::E : Dir::W;
-        Face(currentDirection, walkAnimation, true, movementSpeed * .5f, false);
+        Face(currentDirection, walkAnimation, true, movementSpeed * walkAnimationSpeed, false);
         object->SetPosition({next, next.y});
         return true;
     }

@@ -20,7 +20,8 @@ public:
     float HealthLeft() const { return _healthLeft; }
     bool Reaches(const HackNSlashCharacter& other) const;
 
-    float movementSpeed = 5;  // units a second
+    float movementSpeed = 5;       // units a second
+    float walkAnimationSpeed = .5f;  // for each of them
     float health = 3, damage = 1;
     float reach = 1;           // units to either side, and half as far up and down
     float attackTime = .5f;    // seconds, to which the animation is stretched; so are the next two

@@ -21,23 +21,20 @@
 template class Registered<MinigameHackNSlash>;
 
 void MinigameHackNSlash::Describe(Class<MinigameHackNSlash>& table) {
-    table.Base<Minigame>();
+    table.Base<StoryMinigame>();
     table.Field("floor", &MinigameHackNSlash::floor);
     table.Field("hearts", &MinigameHackNSlash::hearts);
     table.Field("cameraSpeed", &MinigameHackNSlash::cameraSpeed);
 }
 
-void MinigameHackNSlash::Init(const MinigameSetup& setup) {
+void MinigameHackNSlash::Prepare(const MinigameSetup& setup) {
     CollectRooms();
     InitOperative(setup);
     ListenToTaps();
     _currentRoom = 0;
     _cameraLocked = true;
     _complete = false;
-
-    MinigameSetup story = setup;
-    story.rewardType = RewardMinigameType::storyBasedMinigame;
-    Minigame::Init(story);
+    StoryMinigame::Prepare(setup);
 }
 
 void MinigameHackNSlash::CollectRooms() {

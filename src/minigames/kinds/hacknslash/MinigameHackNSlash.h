@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/Minigame.h"
+#include "minigames/kinds/StoryMinigame.h"
 
 class HackNSlashEnemy;
 class HackNSlashOperative;
@@ -9,11 +9,11 @@ class HackNSlashRoom;
 // A fight in the place itself, from room to room. The row that starts it names the operative who fights.
 //
 // Enemies carry a `ClickCallback` and so does the floor, for players who tap.
-class MinigameHackNSlash : public Minigame {
+class MinigameHackNSlash : public StoryMinigame {
 public:
     MinigameHackNSlash() { minigameWithoutPopup = true; }
 
-    void Init(const MinigameSetup& setup) override;
+    void Prepare(const MinigameSetup& setup) override;
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
     void OnMinigameFinish(bool wasInterrupted) override;
