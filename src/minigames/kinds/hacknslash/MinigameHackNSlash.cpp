@@ -20,9 +20,17 @@
 
 template class Registered<MinigameHackNSlash>;
 
+namespace {
+
+constexpr Vec3 ABOVE_HEAD{0, 2.35f, -1};
+
+}  // namespace
+
 void MinigameHackNSlash::Describe(Class<MinigameHackNSlash>& table) {
     table.Base<StoryMinigame>();
     table.Field("floor", &MinigameHackNSlash::floor);
+    table.Field("healthDisplay", &MinigameHackNSlash::healthDisplay);
+    table.Field("wayOn", &MinigameHackNSlash::wayOn);
     table.Field("hearts", &MinigameHackNSlash::hearts);
     table.Field("cameraSpeed", &MinigameHackNSlash::cameraSpeed);
 }
@@ -84,6 +92,7 @@ void MinigameHackNSlash::OnStart() {
     CurrentRoom()->Activate();
     operative->Activate();
     ShowHealth();
+    ShowWayOn(false);
     if (const IngameMenu* menu = LevelDisplay::Menu(); menu && menu->skipButton)
         menu->skipButton->object->SetActive(true);
 }
@@ -104,7 +113,7 @@ void MinigameHackNSlash::OnUpdate(float deltaTime) {
     if (_complete || !operative) return;
     operative->Step(deltaTime);
     for (HackNSlashEnemy* enemy : ActiveEnemies()) enemy->Step(deltaTime);
-    if (hearts) hearts->SetPosition(operative->object->Position() + Vec3{0, 2.3f, -1});
+    if (healthDisplay) healthDisplay->SetPosition(operative->object->Position() + ABOVE_HEAD);
     if (!operative->IsActive()) return;
     if (!_cameraLocked) MoveCamera(deltaTime);
     HandleRoomActivation();
@@ -127,8 +136,13 @@ void MinigameHackNSlash::HandleRoomActivation() {
     room->Activate();
 }
 
+void MinigameHackNSlash::ShowWayOn(bool shown) const {
+    if (wayOn) wayOn->SetActive(shown);
+}
+
 void MinigameHackNSlash::LockCamera() {
     _cameraLocked = true;
+    ShowWayOn(false);
     M::CM()->MoveSceneCamera(CurrentRoom()->object->Position().XY(), M::CM()->sceneScale, 1);
 }
 
@@ -136,6 +150,7 @@ void MinigameHackNSlash::OnRoomComplete() {
     ++_currentRoom;
     if (HackNSlashRoom* const next = CurrentRoom()) {
         _cameraLocked = false;
+        ShowWayOn(true);
         return next->Unlock();
     }
     _complete = true;
@@ -151,9 +166,8 @@ bool MinigameHackNSlash::IsFloor(Vec2 place) const {
 }
 
 void MinigameHackNSlash::ShowHealth() const {
-    if (!hearts) return;
-    for (size_t heart = 0; heart < hearts->Children().size(); ++heart)
-        hearts->Children()[heart]->SetActive(operative->HealthLeft() > static_cast<float>(heart));
+    for (size_t heart = 0; heart < hearts.size(); ++heart)
+        hearts[heart]->SetActive(operative->HealthLeft() > static_cast<float>(heart));
 }
 
 // The level is loaded again, and goes on where this part of it began.

@@ -27,9 +27,11 @@ public:
 
     Ref<HackNSlashOperative> operative;
 
-    Ref<Object> floor;       // a tap on it sends the operative there; may be none
-    Ref<Object> hearts;      // follows the operative, with a child for each point of health; may be none
-    float cameraSpeed = 5;   // units a second, between rooms
+    Ref<Object> floor;                // a tap on it sends the operative there; it and the next two may be none
+    Ref<Object> healthDisplay;        // follows the operative
+    Ref<Object> wayOn;                // shown while the next room waits
+    std::vector<Ref<Object>> hearts;  // one for each point of health that is left
+    float cameraSpeed = 5;            // units a second, between rooms
 
     static void Describe(Class<MinigameHackNSlash>& table);
 
@@ -40,6 +42,7 @@ private:
     void MoveCamera(float deltaTime) const;
     void HandleRoomActivation();
     void LockCamera();
+    void ShowWayOn(bool shown) const;
     HackNSlashRoom* CurrentRoom() const;
 
     std::vector<Ref<HackNSlashRoom>> _rooms;  // in the order in which they are played
