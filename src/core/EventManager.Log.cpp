@@ -7,7 +7,7 @@
 #include "engine/scene/Object.h"
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/controls/Slider.h"
-#include "input/SelectableMap.h"
+#include "input/slots/SelectableMap.h"
 #include "level/BonusType.h"
 #include "level/Critter.h"
 #include "level/Minigame.h"

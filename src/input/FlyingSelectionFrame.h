@@ -4,11 +4,27 @@
 
 class SelectableObject;
 
-// Shows one player's focus.
+// The frame around what one player has in focus. It flies there at a steady speed, taking the size of its target on
+// the way, and follows a target that moves; all in real time, and also while it is hidden.
 class FlyingSelectionFrame : public Component {
 public:
-    void SetTarget(Ref<SelectableObject> focus) { target = focus; }
+    void Color(::Color color);
+    void TurnFrameOn() { ChangeFrameVisibility(true); }
+    void TurnFrameOff() { ChangeFrameVisibility(false); }
+    bool IsShown() const;
 
-    Ref<SelectableObject> target;
-    Color color;
+    void SetTarget(SelectableObject* target) { _currTarget = target; }
+
+    float margin = 12;  // pixels of its canvas between the target and the frame
+
+    static void Describe(Class<FlyingSelectionFrame>& table);
+
+protected:
+    void OnCreated() override { TurnFrameOff(); }
+    void OnAfterFrame() override;
+
+private:
+    void ChangeFrameVisibility(bool visible);
+
+    Ref<SelectableObject> _currTarget;
 };

@@ -132,8 +132,8 @@ std::vector<PlayerController*> InputManager::GetAllControllers() const {
 }
 
 void InputManager::SetSelectableObject(int playerId, SelectableObject* target) {
-    ShowSelectionFrame(playerId, true);
     _controllers.at(playerId)->SetSelectableObject(target);
+    ShowSelectionFrame(playerId, _controllers.at(playerId)->CurSelectedObject() != nullptr);
 }
 
 void InputManager::SetSelectableObject(SelectableObject* target) {
@@ -160,8 +160,12 @@ FlyingSelectionFrame* InputManager::SelectionFrame(int playerId) const {
 void InputManager::ShowSelectionFrame(int playerId, bool shown) {
     FlyingSelectionFrame* const frame = SelectionFrame(playerId);
     if (!frame) return;
-    frame->color = playerConfigs[playerId].color;
-    frame->object->SetActive(shown && UsesController());
+    frame->Color(playerConfigs[playerId].color);
+    if (shown && UsesController()) {
+        frame->TurnFrameOn();
+    } else {
+        frame->TurnFrameOff();
+    }
 }
 
 void InputManager::SetTutorialBlocker(TimelineEvent* event, Object* target) {

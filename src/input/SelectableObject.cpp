@@ -1,16 +1,21 @@
 #include "input/SelectableObject.h"
 
+#include "core/M.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
-#include "engine/widgets/controls/Control.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/pointer/Selection.h"
 #include "input/InputManager.h"
+#include "presentation/camera/CameraManager.h"
 
 template class Registered<SelectableObject>;
 
 void SelectableObject::Describe(Class<SelectableObject>& table) {
+    table.Field("frameTarget", &SelectableObject::frameTarget);
     table.Field("dontRequireSelect", &SelectableObject::dontRequireSelect);
     table.Field("autoSelect", &SelectableObject::autoSelect);
+    table.Field("dontRequireVisibility", &SelectableObject::dontRequireVisibility);
     table.Field("onHover", &SelectableObject::onHover);
 }
 
@@ -23,9 +28,30 @@ void SelectableObject::OnDeselect(int) {
     if (InputManager::UsesController() && Selectable() && Selectable()->IsSelected()) Selection::Clear();
 }
 
+void SelectableObject::Select(int) { StartRoutine(DelayedSelect()); }
+
+Routine SelectableObject::DelayedSelect() {
+    co_await NextFrame();
+    if (Selectable()) Selectable()->Select();
+}
+
 Rect SelectableObject::GetBounds() const {
+    if (frameTarget) return frameTarget->WorldBounds();
     const Collider* const collider = object->Get<Collider>();
     return collider ? collider->Bounds() : object->WorldBounds();
 }
 
-Control* SelectableObject::Selectable() const { return object->Get<Control>(); }
+Object* SelectableObject::GetInteractionGameObject(ActionButtonType button) const {
+    return button == ActionButtonType::ButtonDown ? nullptr : object;
+}
+
+// A sprite has to be in some camera's view, and a widget on a canvas that is shown.
+bool SelectableObject::IsVisible() const {
+    const SpriteRenderer* const sprite = object->Get<SpriteRenderer>();
+    const Canvas* const canvas = Canvas::Of(*object);
+    return (!sprite || sprite->IsVisible()) && (!canvas || canvas->IsShown());
+}
+
+bool SelectableObject::IsFullyVisible() const {
+    return object->IsActiveInHierarchy() && M::CM()->IsFullyVisible(*object);
+}

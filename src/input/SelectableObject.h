@@ -1,36 +1,52 @@
 #pragma once
 
 #include "engine/scene/SceneEvent.h"
+#include "engine/widgets/controls/Control.h"
 #include "input/InputTypes.h"
 
-class Control;
-
-// Something that can take a player's focus. The focus is shown only while the game is played with controllers.
+// Something that can take a player's focus. The focus is shown only while the game is played with controllers. The
+// kinds, in `selectables/`, say what face buttons and the stick do meanwhile.
 class SelectableObject : public Component {
 public:
-    bool CanBeSelected() const { return IsActiveAndEnabled() && !dontRequireSelect && !autoSelect; }
+    bool CanBeSelected() const { return IsActive() && !dontRequireSelect && !autoSelect; }
 
-    virtual bool CheckIfActive() const { return object->IsActiveInHierarchy(); }  // whether it takes input now
-    virtual void OnHover(int playerId);
+    virtual bool IsActive() const { return IsActiveAndEnabled() && IsVisible(); }  // may have the focus
+    virtual bool CheckIfActive() const { return object->IsActiveInHierarchy(); }   // takes input now
+    virtual void OnHover(int playerId);                                            // gets the focus
     virtual void OnDeselect(int playerId);
+    virtual void Select(int playerId);  // on behalf of what has the focus in its place
 
-    // In the world: its collider, or else its rectangle.
+    // In the world: of `frameTarget`, else of the collider, else of the object's own rectangle.
     virtual Rect GetBounds() const;
     Vec2 GetCenter() const { return GetBounds().Center(); }
 
     // What a face button clicks while this has the focus; may be none.
-    virtual Object* GetInteractionGameObject(ActionButtonType) const { return nullptr; }
+    virtual Object* GetInteractionGameObject(ActionButtonType button) const;
 
     // Both answer whether they have used the input up.
     virtual bool TryHandleButtonEvent(ActionButtonType, ActionButtonEventType) { return false; }
     virtual bool TryHandleDirection(AxisDirection, AxisDirection /*previous*/, ActionButtonEventType) { return false; }
 
-    bool dontRequireSelect = false;  // it never has the focus, and hears what the focus leaves
-    bool autoSelect = false;         // it never has the focus
+    Ref<Object> frameTarget;             // what the focus frame surrounds in its place
+    bool dontRequireSelect = false;      // it never has the focus, and hears what the focus leaves
+    bool autoSelect = false;             // it never has the focus
+    bool dontRequireVisibility = false;  // a button that works while it is hidden, or sticks out of the screen
     SceneEvent<> onHover;
 
     static void Describe(Class<SelectableObject>& table);
 
 protected:
-    virtual Control* Selectable() const;  // the widget that shows the focus; may be none
+    bool IsVisible() const;
+    Control* Selectable() const { return object->Get<Control>(); }  // the widget that shows the focus; may be none
+
+    // Whether the widget of that class can be worked, and seen as a whole.
+    template <class T>
+    bool IsWidgetReady() const {
+        const T* const widget = object->Get<T>();
+        return widget && widget->IsEnabled() && widget->IsInteractable() && (dontRequireVisibility || IsFullyVisible());
+    }
+
+private:
+    bool IsFullyVisible() const;
+    Routine DelayedSelect();
 };

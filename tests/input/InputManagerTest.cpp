@@ -134,7 +134,7 @@ TEST_F(InputManagerTest, APushMovesTheFocusOnceThroughEverWiderConesUnlessTheVie
 
 TEST_F(InputManagerTest, TheSelectorFindsTheNextSlotOfItsGroupAndWithoutARangeNothing) {
     WriteContent("resources/Slot.template.json",
-                 R"({"layer": "Accessors", "BoxCollider": {}, "SelectableSlot": {"stations": ["Station"]},
+                 R"({"layer": "Accessors", "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Station"]},
         "SelectableSlotRaycastAccessor": {"slot": "."}, "children": [{"name": "Station", "SelectableObject": {}}]})");
     LoadScene(
         R"([{"name": "Row", "RaycastSelector": {"initialSlot": "A"}, "RaycastAccessorsGroup": {"accessorsWithinGroup": ["A", "C", "D"]},

@@ -9,7 +9,7 @@
 #include "data/language/LanguageConfig.h"
 #include "engine/data/Class.h"
 #include "engine/scene/Scenes.h"
-#include "input/PlatformImageGetter.h"
+#include "input/glyphs/PlatformImageGetter.h"
 #include "input/tutorials/UITutorialConfig.h"
 #include "level/themes/ThemeConfig.h"
 #include "meta/achievements/AchievementsConfig.h"

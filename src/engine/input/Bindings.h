@@ -5,48 +5,49 @@
 
 #include "engine/input/Key.h"
 
-// The parts of a controller; the face buttons go by their place. Axes count right and up as positive.
+// The parts of a controller. The face buttons go by their letter, wherever it lies; of one that has shapes, A is the
+// cross, B the circle, X the square and Y the triangle. Axes count right and up as positive.
 // clang-format off
-enum class Control {
-    StickX, StickY, PadLeft, PadRight, PadDown, PadUp,
-    FaceDown, FaceRight, FaceLeft, FaceUp,
+enum class Pad {
+    StickX, StickY, Left, Right, Down, Up,
+    A, B, X, Y,
     LeftBumper, RightBumper, RightTrigger, Start, Back,
 };
 // clang-format on
 
-constexpr int CONTROL_COUNT = static_cast<int>(Control::Back) + 1;
+constexpr int PAD_PARTS = static_cast<int>(Pad::Back) + 1;
 constexpr int KEYBOARD_PLAYERS = 2;
 
 // One way to drive an action. The value of an action is the sum of its rows, kept within -1 and 1.
 struct ActionBinding {
     std::string_view action;
-    std::optional<Control> control;
+    std::optional<Pad> part;
     std::optional<Key> keys[KEYBOARD_PLAYERS];
     float direction = 1;
 };
 
-// The first row of an action has a control that drives nothing else. "Action Right" is the game's confirm button.
+// The first row of an action has a part that drives nothing else. "Action Right" is the game's confirm button.
 // clang-format off
 inline constexpr ActionBinding BINDINGS[] = {
-    // action           controller             player 0          player 1
-    {"Move Horizontal", Control::StickX},
-    {"Move Horizontal", Control::PadRight,     {Key::Right,      Key::D}},
-    {"Move Horizontal", Control::PadLeft,      {Key::Left,       Key::A}, -1},
-    {"Move Vertical",   Control::StickY},
-    {"Move Vertical",   Control::PadUp,        {Key::Up,         Key::W}},
-    {"Move Vertical",   Control::PadDown,      {Key::Down,       Key::S}, -1},
-    {"Action Right",    Control::FaceRight,    {Key::Return,     Key::E}},
-    {"Action Right",    {},                    {Key::KeypadEnter}},
-    {"Action Right",    {},                    {Key::Space}},
-    {"Action Left",     Control::FaceLeft,     {Key::Comma,      Key::Q}},
-    {"Action Up",       Control::FaceUp,       {Key::Period,     Key::R}},
-    {"Action Down",     Control::FaceDown,     {Key::Slash,      Key::F}},
-    {"Show Cursor",     Control::RightBumper,  {Key::RightShift}},
-    {"Activate Map",    Control::LeftBumper,   {Key::Tab}},
-    {"Escape",          Control::Start,        {Key::Escape}},
-    {"Escape",          Control::Back},
-    {"Attack",          Control::RightTrigger, {Key::Space,      Key::LeftShift}},
-    {"Attack",          Control::FaceRight,    {Key::Return,     Key::E}},
+    // action           controller         player 0          player 1
+    {"Move Horizontal", Pad::StickX},
+    {"Move Horizontal", Pad::Right,        {Key::Right,      Key::D}},
+    {"Move Horizontal", Pad::Left,         {Key::Left,       Key::A}, -1},
+    {"Move Vertical",   Pad::StickY},
+    {"Move Vertical",   Pad::Up,           {Key::Up,         Key::W}},
+    {"Move Vertical",   Pad::Down,         {Key::Down,       Key::S}, -1},
+    {"Action Right",    Pad::A,            {Key::Return,     Key::E}},
+    {"Action Right",    {},                {Key::KeypadEnter}},
+    {"Action Right",    {},                {Key::Space}},
+    {"Action Left",     Pad::Y,            {Key::Comma,      Key::Q}},
+    {"Action Up",       Pad::X,            {Key::Period,     Key::R}},
+    {"Action Down",     Pad::B,            {Key::Slash,      Key::F}},
+    {"Show Cursor",     Pad::RightBumper,  {Key::RightShift}},
+    {"Activate Map",    Pad::LeftBumper,   {Key::Tab}},
+    {"Escape",          Pad::Start,        {Key::Escape}},
+    {"Escape",          Pad::Back},
+    {"Attack",          Pad::RightTrigger, {Key::Space,      Key::LeftShift}},
+    {"Attack",          Pad::A,            {Key::Return,     Key::E}},
 };
 // clang-format on
 
@@ -59,6 +60,9 @@ inline constexpr Key KEYS_BESIDE_TYPING[] = {Key::Escape, Key::Up, Key::Down};
 
 // The index of an action's first row. Throws for a name that has none.
 size_t FirstBinding(std::string_view action);
+
+// The first key by which a player drives an action in that direction. Players beyond the keyboard's have none.
+std::optional<Key> KeyFor(int player, std::string_view action, float direction = 1);
 
 // Throws for a number that is no player's.
 int CheckedPlayer(int player);

@@ -22,9 +22,9 @@ struct Level {
 };
 
 struct Player {
-    std::array<Level, CONTROL_COUNT> controls;
+    std::array<Level, PAD_PARTS> parts;
     std::array<Level, std::size(BINDINGS)> actions;  // each at the index of its first row
-    bool hasController = false;
+    std::optional<ButtonLabels> controller;          // while there is one
 };
 
 struct State {
@@ -55,9 +55,9 @@ void Age(auto& levels) {
 
 // An event waits when it would undo, or blur the order of, what this frame already shows.
 bool MustWait(const auto&) { return false; }
-bool MustWait(const ControlChanged& event) {
-    const Level& control = At(PlayerAt(event.player).controls, event.control);
-    return control.HasFlipped() && control.IsHeld() != Level{event.value}.IsHeld();
+bool MustWait(const PartMoved& event) {
+    const Level& part = At(PlayerAt(event.player).parts, event.part);
+    return part.HasFlipped() && part.IsHeld() != Level{event.value}.IsHeld();
 }
 bool MustWait(const KeyChanged& event) {
     if (event.down && state.struck == event.key) return false;  // repeats faster than frames must not pile up
@@ -86,17 +86,25 @@ void Apply(const MouseLeft&) { state.hasPointer = false; }
 void Apply(const MouseButtonChanged& event) { At(state.mouseButtons, event.button).now = event.down; }
 void Apply(const WheelTurned& event) { state.wheel += event.notches; }
 void Apply(const TouchesChanged& event) { state.touchCount = event.count; }
-void Apply(const ControlChanged& event) { At(PlayerAt(event.player).controls, event.control).now = event.value; }
-void Apply(const ControllerChanged& event) {
-    Player& player = PlayerAt(event.player);
-    player.hasController = event.plugged;
-    if (event.plugged) return;
-    for (Level& control : player.controls) control.now = 0;
+void Apply(const PartMoved& event) { At(PlayerAt(event.player).parts, event.part).now = event.value; }
+
+void Tell(Event<int>& event, int player) {
     try {
-        Input::ControllerLost().Raise(event.player);
+        event.Raise(player);
     } catch (...) {
-        Log::Exception("at the loss of a controller");
+        Log::Exception("at the coming or going of a controller");
     }
+}
+
+void Apply(const ControllerPlugged& event) {
+    PlayerAt(event.player).controller = event.labels;
+    Tell(Input::ControllerFound(), event.player);
+}
+void Apply(const ControllerUnplugged& event) {
+    Player& player = PlayerAt(event.player);
+    player.controller.reset();
+    for (Level& part : player.parts) part.now = 0;
+    Tell(Input::ControllerLost(), event.player);
 }
 
 void TakeEvents() {
@@ -110,10 +118,10 @@ void TakeEvents() {
 }
 
 float ValueOf(const ActionBinding& row, int player) {
-    const float control = row.control ? At(state.players[player].controls, *row.control).now : 0;
+    const float part = row.part ? At(state.players[player].parts, *row.part).now : 0;
     const auto key = player < KEYBOARD_PLAYERS ? row.keys[player] : std::nullopt;
     const bool keyHeld = key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key);
-    return row.direction * (control + keyHeld);
+    return row.direction * (part + keyHeld);
 }
 
 void UpdateActions(int player) {
@@ -164,7 +172,13 @@ ButtonState Input::Button(std::string_view name) {
     return Action(button - CLICK_BUTTONS, CLICK_ACTION);
 }
 
-bool Input::HasController(int player) { return PlayerAt(player).hasController; }
+bool Input::HasController(int player) { return PlayerAt(player).controller.has_value(); }
+std::optional<ButtonLabels> Input::LabelsOf(int player) { return PlayerAt(player).controller; }
+
+Event<int>& Input::ControllerFound() {
+    static Event<int> event;
+    return event;
+}
 
 Event<int>& Input::ControllerLost() {
     static Event<int> event;
@@ -177,7 +191,7 @@ bool Input::HasEventsWaiting() { return !state.queue.empty(); }
 void Input::BeginFrame() {
     Age(state.keys);
     Age(state.mouseButtons);
-    for (Player& player : state.players) Age(player.controls);
+    for (Player& player : state.players) Age(player.parts);
     state.struck.reset();
     state.typedText.clear();
     state.wheel = {};
@@ -188,5 +202,6 @@ void Input::BeginFrame() {
 
 void Input::Reset() {
     state = {};
+    ControllerFound().Clear();
     ControllerLost().Clear();
 }

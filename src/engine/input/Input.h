@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,7 @@ struct ButtonState {
 
 enum class MouseButton { Left, Right, Middle };
 enum class CursorLock { None, Confined, Locked };
+enum class ButtonLabels { Letters, Shapes };  // A B X Y, or cross, circle, square and triangle
 
 // The devices as they stand in this frame. Tests and the driver move them through `ScriptedDevice`.
 namespace Input {
@@ -51,9 +53,11 @@ ButtonState Action(int player, std::string_view name);
 float Axis(int player, std::string_view name);  // from -1 to 1, right and up positive
 ButtonState Button(std::string_view name);      // one that names its player itself: "P2Click"
 
-// A controller goes to the first player without one.
+// A controller that was lost goes back to its player, and a new one to the first player without one.
 bool HasController(int player);
-Event<int>& ControllerLost();  // with the player
+std::optional<ButtonLabels> LabelsOf(int player);  // of that player's controller; none without one
+Event<int>& ControllerFound();                     // with the player
+Event<int>& ControllerLost();
 
 // For the frame loop.
 void BeginFrame();

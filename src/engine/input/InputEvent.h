@@ -15,12 +15,13 @@ struct MouseLeft {};
 struct MouseButtonChanged { MouseButton button; bool down; };
 struct WheelTurned { Vec2 notches; };
 struct TouchesChanged { int count; };
-struct ControlChanged { int player; Control control; float value; };
-struct ControllerChanged { int player; bool plugged; };
+struct PartMoved { int player; Pad part; float value; };
+struct ControllerPlugged { int player; ButtonLabels labels; };
+struct ControllerUnplugged { int player; };
 // clang-format on
 
 using InputEvent = std::variant<KeyChanged, TextTyped, TextComposed, MouseMoved, MouseLeft, MouseButtonChanged,
-                                WheelTurned, TouchesChanged, ControlChanged, ControllerChanged>;
+                                WheelTurned, TouchesChanged, PartMoved, ControllerPlugged, ControllerUnplugged>;
 
 namespace Input {
 

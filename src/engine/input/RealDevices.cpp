@@ -55,25 +55,25 @@ constexpr Row<int, MouseButton> MOUSE_BUTTONS[] = {
     {SDL_BUTTON_MIDDLE, MouseButton::Middle},
 };
 
-constexpr Row<SDL_GameControllerButton, Control> CONTROLLER_BUTTONS[] = {
-    {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Control::PadLeft},
-    {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, Control::PadRight},
-    {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Control::PadDown},
-    {SDL_CONTROLLER_BUTTON_DPAD_UP, Control::PadUp},
-    {SDL_CONTROLLER_BUTTON_A, Control::FaceDown},
-    {SDL_CONTROLLER_BUTTON_B, Control::FaceRight},
-    {SDL_CONTROLLER_BUTTON_X, Control::FaceLeft},
-    {SDL_CONTROLLER_BUTTON_Y, Control::FaceUp},
-    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Control::LeftBumper},
-    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Control::RightBumper},
-    {SDL_CONTROLLER_BUTTON_START, Control::Start},
-    {SDL_CONTROLLER_BUTTON_BACK, Control::Back},
+constexpr Row<SDL_GameControllerButton, Pad> CONTROLLER_BUTTONS[] = {
+    {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Pad::Left},
+    {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, Pad::Right},
+    {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Pad::Down},
+    {SDL_CONTROLLER_BUTTON_DPAD_UP, Pad::Up},
+    {SDL_CONTROLLER_BUTTON_A, Pad::A},
+    {SDL_CONTROLLER_BUTTON_B, Pad::B},
+    {SDL_CONTROLLER_BUTTON_X, Pad::X},
+    {SDL_CONTROLLER_BUTTON_Y, Pad::Y},
+    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Pad::LeftBumper},
+    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Pad::RightBumper},
+    {SDL_CONTROLLER_BUTTON_START, Pad::Start},
+    {SDL_CONTROLLER_BUTTON_BACK, Pad::Back},
 };
 
-constexpr Row<SDL_GameControllerAxis, Control> CONTROLLER_AXES[] = {
-    {SDL_CONTROLLER_AXIS_LEFTX, Control::StickX},
-    {SDL_CONTROLLER_AXIS_LEFTY, Control::StickY},
-    {SDL_CONTROLLER_AXIS_TRIGGERRIGHT, Control::RightTrigger},
+constexpr Row<SDL_GameControllerAxis, Pad> CONTROLLER_AXES[] = {
+    {SDL_CONTROLLER_AXIS_LEFTX, Pad::StickX},
+    {SDL_CONTROLLER_AXIS_LEFTY, Pad::StickY},
+    {SDL_CONTROLLER_AXIS_TRIGGERRIGHT, Pad::RightTrigger},
 };
 
 std::array<SDL_GameController*, Input::PLAYER_COUNT> controllers{};
@@ -122,12 +122,23 @@ std::optional<int> PlayerOf(SDL_JoystickID id) {
     return controller ? PlayerWith(controller) : std::nullopt;
 }
 
+ButtonLabels LabelsOf(SDL_GameController& controller) {
+    switch (SDL_GameControllerGetType(&controller)) {
+        case SDL_CONTROLLER_TYPE_PS3:
+        case SDL_CONTROLLER_TYPE_PS4:
+        case SDL_CONTROLLER_TYPE_PS5:
+            return ButtonLabels::Shapes;
+        default:
+            return ButtonLabels::Letters;
+    }
+}
+
 void SeatControllers() {
     for (int device = 0; device < SDL_NumJoysticks(); ++device) {
         const auto player = PlayerWith(nullptr);
         if (!player || !SDL_IsGameController(device) || PlayerOf(SDL_JoystickGetDeviceInstanceID(device))) continue;
         controllers[*player] = SDL_GameControllerOpen(device);
-        if (controllers[*player]) Input::Send(ControllerChanged{*player, true});
+        if (controllers[*player]) Input::Send(ControllerPlugged{*player, LabelsOf(*controllers[*player])});
     }
 }
 
@@ -135,18 +146,18 @@ void Unseat(SDL_JoystickID id) {
     const auto player = PlayerOf(id);
     if (!player) return;
     SDL_GameControllerClose(std::exchange(controllers[*player], nullptr));
-    Input::Send(ControllerChanged{*player, false});
+    Input::Send(ControllerUnplugged{*player});
     SeatControllers();  // a fifth one may have been waiting
 }
 
-void MoveControl(SDL_JoystickID id, std::optional<Control> control, float value) {
-    if (const auto player = PlayerOf(id); player && control) Input::Send(ControlChanged{*player, *control, value});
+void MovePart(SDL_JoystickID id, std::optional<Pad> part, float value) {
+    if (const auto player = PlayerOf(id); player && part) Input::Send(PartMoved{*player, *part, value});
 }
 
 void TakeAxis(const SDL_ControllerAxisEvent& event) {
     const float value = static_cast<float>(event.value) / SDL_JOYSTICK_AXIS_MAX;
     const float upwards = event.axis == SDL_CONTROLLER_AXIS_LEFTY ? -value : value;
-    MoveControl(event.which, Translate(CONTROLLER_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
+    MovePart(event.which, Translate(CONTROLLER_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
 }
 
 void ApplyTyping() {
@@ -174,7 +185,7 @@ void ApplyCursorLock() {
 
 void RealDevices::Open() {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // face buttons by their place
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "1");
     SDL_StopTextInput();  // it begins switched on, and an input method would swallow the game's keys
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0) Log::Warning("Controllers do not work: ", SDL_GetError());
 }
@@ -212,8 +223,8 @@ void RealDevices::Take(const SDL_Event& event) {
             return TakeAxis(event.caxis);
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
-            return MoveControl(event.cbutton.which, Translate(CONTROLLER_BUTTONS, event.cbutton.button),
-                               event.cbutton.state == SDL_PRESSED);
+            return MovePart(event.cbutton.which, Translate(CONTROLLER_BUTTONS, event.cbutton.button),
+                            event.cbutton.state == SDL_PRESSED);
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Send(MouseLeft{});
     }

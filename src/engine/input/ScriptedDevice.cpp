@@ -27,8 +27,10 @@ void ScriptedDevice::Type(std::string text) { Input::Send(TextTyped{std::move(te
 void ScriptedDevice::Compose(std::string text) { Input::Send(TextComposed{std::move(text)}); }
 
 void ScriptedDevice::SetAction(int player, std::string_view name, float value) {
-    Input::Send(ControlChanged{CheckedPlayer(player), BINDINGS[FirstBinding(name)].control.value(), value});
+    Input::Send(PartMoved{CheckedPlayer(player), BINDINGS[FirstBinding(name)].part.value(), value});
 }
 
-void ScriptedDevice::PlugController(int player) { Input::Send(ControllerChanged{CheckedPlayer(player), true}); }
-void ScriptedDevice::UnplugController(int player) { Input::Send(ControllerChanged{CheckedPlayer(player), false}); }
+void ScriptedDevice::PlugController(int player, ButtonLabels labels) {
+    Input::Send(ControllerPlugged{CheckedPlayer(player), labels});
+}
+void ScriptedDevice::UnplugController(int player) { Input::Send(ControllerUnplugged{CheckedPlayer(player)}); }

@@ -21,7 +21,7 @@ void Compose(std::string text);
 
 // As the player's controller would: 1 and 0 for a button, from -1 to 1 for an axis.
 void SetAction(int player, std::string_view name, float value);
-void PlugController(int player);
+void PlugController(int player, ButtonLabels labels = ButtonLabels::Letters);
 void UnplugController(int player);
 
 }  // namespace ScriptedDevice

@@ -1,26 +1,48 @@
 #pragma once
 
+#include <set>
+
 #include "input/SelectableObject.h"
 
 class RaycastAccessorsGroup;
 
-// A spot of a place at which, from level to level, one of several stations stands.
+// A spot of a place at which, from level to level, one of several stations stands. What has the focus is its accessor.
 class SelectableSlot : public Component {
 public:
     SelectableObject* GetActiveStation() const;  // the first that takes input now; may be none
 
-    std::vector<Ref<SelectableObject>> stations;
+    void Select(int playerId);  // the active station, and every one that takes its turn until the player goes on
+    void Deselect(int playerId);
+
+    std::vector<Ref<SelectableObject>> selectableObjects;
 
     static void Describe(Class<SelectableSlot>& table);
+
+protected:
+    void OnAfterFrame() override;
+
+private:
+    Ref<SelectableObject> _selected;
+    std::set<int> _players;
 };
 
-// Stands for a slot when the focus moves: a box collider on the accessors' layer.
+// Stands for a slot when the focus moves, and passes on what it gets. It has a box collider, on a layer that taps
+// ignore.
 class SelectableSlotRaycastAccessor : public SelectableObject {
 public:
+    bool IsActive() const override;
+    void OnHover(int playerId) override;
+    void OnDeselect(int playerId) override;
+    Object* GetInteractionGameObject(ActionButtonType button) const override;
+    SelectableSlot* GetSelectableSlot() const;
+
     Ref<SelectableSlot> slot;
     Ref<RaycastAccessorsGroup> group;
 
     static void Describe(Class<SelectableSlotRaycastAccessor>& table);
+
+protected:
+    void OnCreated() override;
 };
 
 // Ties accessors together: a search that begins at one of them finds no others.

@@ -5,7 +5,7 @@
 #include "data/language/Translator.h"
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
-#include "input/PlatfromButtonImage.h"
+#include "input/glyphs/PlatfromButtonImage.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/camera/CameraManager.h"
 #include "ui/skins/SkinParts.h"

@@ -6,7 +6,7 @@
 #include "engine/data/Class.h"
 #include "engine/queries/Collider.h"
 #include "engine/skeletons/Skeleton.h"
-#include "input/SelectableStation.h"
+#include "input/selectables/SelectableStation.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "presentation/bubbles/BubbleSpeaker.h"

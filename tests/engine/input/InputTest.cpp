@@ -155,7 +155,7 @@ TEST_F(ControllerTest, ALostControllerLetsGoAndItsSeatIsTakenAgain) {
     SDL_Joystick* const second = Plug();
     ASSERT_TRUE(first && second);
 
-    SDL_JoystickSetVirtualButton(first, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
+    SDL_JoystickSetVirtualButton(first, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
     SDL_JoystickSetVirtualAxis(second, SDL_CONTROLLER_AXIS_LEFTY, SDL_JOYSTICK_AXIS_MIN);
     Pump();
     EXPECT_TRUE(Input::Action(0, "Action Right").wentDown);

@@ -1,11 +1,10 @@
-#include "input/PlatfromButtonImage.h"
+#include "input/glyphs/PlatfromButtonImage.h"
 
 #include "core/EventManager.h"
 #include "core/M.h"
-#include "core/config/ConfigManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Image.h"
-#include "input/PlatformImageGetter.h"
+#include "input/glyphs/PlatformImageGetter.h"
 
 template class Registered<PlatfromButtonImage>;
 
@@ -19,8 +18,7 @@ void PlatfromButtonImage::Init() {
 }
 
 void PlatfromButtonImage::DisplayImage() {
-    const PlatformImageGetter* const getter = M::CFG() ? M::CFG()->platformImageGetter.Get() : nullptr;
-    const Ref<Image> image = object->Get<Image>();
-    image->sprite = getter ? getter->GetSprite(button) : nullptr;
-    object->SetActive(image->sprite != nullptr);
+    Image& picture = *object->Get<Image>();
+    picture.sprite = PlatformImageGetter::SpriteFor(button);
+    object->SetActive(picture.sprite != nullptr);
 }

@@ -1,5 +1,0 @@
-#include "input/PlatformImageGetter.h"
-
-#include "engine/data/Class.h"
-
-template class Registered<PlatformImageGetter>;

@@ -1,0 +1,34 @@
+#include "input/glyphs/ControllerHints.h"
+
+#include "core/M.h"
+#include "core/config/ConfigManager.h"
+#include "engine/widgets/Image.h"
+#include "input/InputManager.h"
+#include "input/glyphs/PlatformImageGetter.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr Color DISABLED = Color::Hex(0x808080, .8f);
+
+// By `ActionButtonType`.
+constexpr std::pair<Ref<Object> UIManager::ControllerHintSet::*, PlatfromControllerButton> HINTS[] = {
+    {&UIManager::ControllerHintSet::controllerHintAny, PlatfromControllerButton::ActionRight},
+    {&UIManager::ControllerHintSet::controllerHintDown, PlatfromControllerButton::ActionDown},
+    {&UIManager::ControllerHintSet::controllerHintRight, PlatfromControllerButton::ActionRight},
+    {&UIManager::ControllerHintSet::controllerHintLeft, PlatfromControllerButton::ActionLeft},
+    {&UIManager::ControllerHintSet::controllerHintUp, PlatfromControllerButton::ActionUp},
+};
+
+}  // namespace
+
+Object& ControllerHints::Show(int playerId, ActionButtonType button, bool answers) {
+    const auto& [member, glyph] = HINTS[static_cast<int>(button)];
+    Object& hint = *(M::UI()->controllerHintSets.at(playerId).*member);
+    hint.SetActive(true);
+    hint.Get<Image>()->color = answers ? M::IN()->playerConfigs.at(playerId).color : DISABLED;
+    Image& picture = *hint.Child("Glyph")->Get<Image>();
+    picture.sprite = PlatformImageGetter::SpriteFor(glyph, playerId);
+    picture.SetEnabled(picture.sprite != nullptr);
+    return hint;
+}

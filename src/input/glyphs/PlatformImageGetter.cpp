@@ -1,0 +1,10 @@
+#include "input/glyphs/PlatformImageGetter.h"
+
+#include "core/M.h"
+#include "core/config/ConfigManager.h"
+#include "engine/graphics/Sprite.h"
+
+Asset<Sprite> PlatformImageGetter::SpriteFor(PlatfromControllerButton button, int playerId) {
+    const PlatformImageGetter* const getter = M::CFG() ? M::CFG()->platformImageGetter.Get() : nullptr;
+    return getter ? getter->GetSprite(button, playerId) : nullptr;
+}
