@@ -2,25 +2,21 @@
 
 #include <SDL.h>
 
-#include <array>
+#include <set>
 #include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/ControllerSeats.h"
 #include "engine/input/InputEvent.h"
+#include "engine/input/PadTables.h"
 
 namespace {
 
 constexpr float STICK_SLACK = 0.15f;  // a stick at rest is rarely at 0
 
-template <class Theirs, class Ours>
-struct Row {
-    Theirs theirs;
-    Ours ours;
-};
-
 // Letters and function keys run in order on both sides.
-constexpr Row<SDL_Scancode, Key> KEYS[] = {
+constexpr std::pair<SDL_Scancode, Key> KEYS[] = {
     {SDL_SCANCODE_ESCAPE, Key::Escape},
     {SDL_SCANCODE_RETURN, Key::Return},
     {SDL_SCANCODE_KP_ENTER, Key::KeypadEnter},
@@ -49,41 +45,21 @@ constexpr Row<SDL_Scancode, Key> KEYS[] = {
     {SDL_SCANCODE_RALT, Key::RightAlt},
 };
 
-constexpr Row<int, MouseButton> MOUSE_BUTTONS[] = {
+constexpr std::pair<int, MouseButton> MOUSE_BUTTONS[] = {
     {SDL_BUTTON_LEFT, MouseButton::Left},
     {SDL_BUTTON_RIGHT, MouseButton::Right},
     {SDL_BUTTON_MIDDLE, MouseButton::Middle},
 };
 
-constexpr Row<SDL_GameControllerButton, Pad> CONTROLLER_BUTTONS[] = {
-    {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Pad::Left},
-    {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, Pad::Right},
-    {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Pad::Down},
-    {SDL_CONTROLLER_BUTTON_DPAD_UP, Pad::Up},
-    {SDL_CONTROLLER_BUTTON_A, Pad::A},
-    {SDL_CONTROLLER_BUTTON_B, Pad::B},
-    {SDL_CONTROLLER_BUTTON_X, Pad::X},
-    {SDL_CONTROLLER_BUTTON_Y, Pad::Y},
-    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Pad::LeftBumper},
-    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Pad::RightBumper},
-    {SDL_CONTROLLER_BUTTON_START, Pad::Start},
-    {SDL_CONTROLLER_BUTTON_BACK, Pad::Back},
-};
-
-constexpr Row<SDL_GameControllerAxis, Pad> CONTROLLER_AXES[] = {
-    {SDL_CONTROLLER_AXIS_LEFTX, Pad::StickX},
-    {SDL_CONTROLLER_AXIS_LEFTY, Pad::StickY},
-    {SDL_CONTROLLER_AXIS_TRIGGERRIGHT, Pad::RightTrigger},
-};
-
-std::array<SDL_GameController*, Input::PLAYER_COUNT> controllers{};
+std::set<SDL_FingerID> fingers;
+std::optional<SDL_FingerID> pointingFinger;
 std::optional<Rect> typingField;
 CursorLock cursorLock = CursorLock::None;
 
 template <class Theirs, class Ours, size_t N>
-std::optional<Ours> Translate(const Row<Theirs, Ours> (&table)[N], int theirs) {
-    for (const auto& row : table)
-        if (row.theirs == theirs) return row.ours;
+std::optional<Ours> Translate(const std::pair<Theirs, Ours> (&table)[N], int theirs) {
+    for (const auto& [name, ours] : table)
+        if (name == theirs) return ours;
     return {};
 }
 
@@ -109,55 +85,33 @@ void TakeMouseButton(const SDL_MouseButtonEvent& event) {
     if (!button) return;
     MoveMouse(event.x, event.y);
     Input::Send(MouseButtonChanged{*button, event.state == SDL_PRESSED});
-    if (event.which == SDL_TOUCH_MOUSEID && event.state == SDL_RELEASED) Input::Send(MouseLeft{});
 }
 
-std::optional<int> PlayerWith(const SDL_GameController* controller) {
-    const auto seat = std::ranges::find(controllers, controller);
-    return seat == controllers.end() ? std::nullopt : std::optional<int>(seat - controllers.begin());
-}
+// The first finger is the pointer, until it is lifted.
+void TakeFinger(const SDL_TouchFingerEvent& event) {
+    if (event.type == SDL_FINGERDOWN && fingers.empty()) pointingFinger = event.fingerId;
+    if (event.type == SDL_FINGERDOWN) fingers.insert(event.fingerId);
+    if (event.type == SDL_FINGERUP) fingers.erase(event.fingerId);
+    Input::Send(TouchesChanged{static_cast<int>(fingers.size())});
+    if (pointingFinger != event.fingerId) return;
 
-std::optional<int> PlayerOf(SDL_JoystickID id) {
-    const SDL_GameController* controller = SDL_GameControllerFromInstanceID(id);
-    return controller ? PlayerWith(controller) : std::nullopt;
-}
-
-ButtonLabels LabelsOf(SDL_GameController& controller) {
-    switch (SDL_GameControllerGetType(&controller)) {
-        case SDL_CONTROLLER_TYPE_PS3:
-        case SDL_CONTROLLER_TYPE_PS4:
-        case SDL_CONTROLLER_TYPE_PS5:
-            return ButtonLabels::Shapes;
-        default:
-            return ButtonLabels::Letters;
-    }
-}
-
-void SeatControllers() {
-    for (int device = 0; device < SDL_NumJoysticks(); ++device) {
-        const auto player = PlayerWith(nullptr);
-        if (!player || !SDL_IsGameController(device) || PlayerOf(SDL_JoystickGetDeviceInstanceID(device))) continue;
-        controllers[*player] = SDL_GameControllerOpen(device);
-        if (controllers[*player]) Input::Send(ControllerPlugged{*player, LabelsOf(*controllers[*player])});
-    }
-}
-
-void Unseat(SDL_JoystickID id) {
-    const auto player = PlayerOf(id);
-    if (!player) return;
-    SDL_GameControllerClose(std::exchange(controllers[*player], nullptr));
-    Input::Send(ControllerUnplugged{*player});
-    SeatControllers();  // a fifth one may have been waiting
+    Input::Send(MouseMoved{Vec2{event.x, 1 - event.y} * Screen::Size()});
+    if (event.type == SDL_FINGERMOTION) return;
+    Input::Send(MouseButtonChanged{MouseButton::Left, event.type == SDL_FINGERDOWN});
+    if (event.type == SDL_FINGERDOWN) return;
+    Input::Send(MouseLeft{});
+    pointingFinger.reset();
 }
 
 void MovePart(SDL_JoystickID id, std::optional<Pad> part, float value) {
-    if (const auto player = PlayerOf(id); player && part) Input::Send(PartMoved{*player, *part, value});
+    if (const auto player = ControllerSeats::PlayerOf(id); player && part)
+        Input::Send(PartMoved{*player, *part, value});
 }
 
 void TakeAxis(const SDL_ControllerAxisEvent& event) {
     const float value = static_cast<float>(event.value) / SDL_JOYSTICK_AXIS_MAX;
     const float upwards = event.axis == SDL_CONTROLLER_AXIS_LEFTY ? -value : value;
-    MovePart(event.which, Translate(CONTROLLER_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
+    MovePart(event.which, Translate(PAD_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
 }
 
 void ApplyTyping() {
@@ -185,14 +139,16 @@ void ApplyCursorLock() {
 
 void RealDevices::Open() {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // `TakeFinger` makes its own
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "1");
     SDL_StopTextInput();  // it begins switched on, and an input method would swallow the game's keys
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0) Log::Warning("Controllers do not work: ", SDL_GetError());
 }
 
 void RealDevices::Close() {
-    for (SDL_GameController*& controller : controllers)
-        if (controller) SDL_GameControllerClose(std::exchange(controller, nullptr));
+    ControllerSeats::Clear();
+    fingers.clear();
+    pointingFinger.reset();
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
@@ -213,21 +169,26 @@ void RealDevices::Take(const SDL_Event& event) {
         case SDL_MOUSEWHEEL:
             return Input::Send(WheelTurned{{event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
         case SDL_FINGERUP:
-            return Input::Send(TouchesChanged{SDL_GetNumTouchFingers(event.tfinger.touchId)});
+            return TakeFinger(event.tfinger);
         case SDL_CONTROLLERDEVICEADDED:
-            return SeatControllers();
+            return ControllerSeats::Fill();
         case SDL_CONTROLLERDEVICEREMOVED:
-            return Unseat(event.cdevice.which);
+            return ControllerSeats::Leave(event.cdevice.which);
         case SDL_CONTROLLERAXISMOTION:
             return TakeAxis(event.caxis);
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
-            return MovePart(event.cbutton.which, Translate(CONTROLLER_BUTTONS, event.cbutton.button),
+            return MovePart(event.cbutton.which, Translate(PAD_BUTTONS, event.cbutton.button),
                             event.cbutton.state == SDL_PRESSED);
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Send(MouseLeft{});
     }
+}
+
+void RealDevices::TakeAll() {
+    for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
 }
 
 void RealDevices::ApplyWishes() {

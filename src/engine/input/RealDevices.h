@@ -9,6 +9,7 @@ void Open();
 void Close();
 
 void Take(const SDL_Event& event);
+void TakeAll();  // that wait; a window looks at its events itself
 
 // Tells the system what the game has asked for since the last frame: typing, and the cursor's lock.
 void ApplyWishes();

@@ -5,8 +5,9 @@
 
 struct _SDL_Joystick;
 
-// Hands for what has to pass through the whole device layer: controllers that the system library makes up, and a finger.
-// `RealDevices::TakeAll` brings what they have done into the game. Everything else is quicker told with `ScriptedDevice`.
+// Hands for what has to pass through the whole device layer: controllers that the system library makes up, and a
+// finger. `RealDevices::TakeAll` brings what they have done into the game. Everything else is quicker told with
+// `ScriptedDevice`.
 class VirtualDevices {
 public:
     VirtualDevices();  // opens the device layer, without the controllers of this machine

@@ -3,6 +3,7 @@
 #include "engine/input/InputEvent.h"
 #include "engine/input/RealDevices.h"
 #include "engine/input/ScriptedDevice.h"
+#include "engine/input/VirtualDevices.h"
 #include "support/EngineTest.h"
 
 namespace {
@@ -116,60 +117,75 @@ TEST_F(InputTest, TheKeyThatEndsTheTypingPressesNothing) {
     EXPECT_EQ(WatchAction(3, 0, "Action Right"), "..D");
 }
 
-// With controllers that the system library makes up.
-class ControllerTest : public InputTest {
+// Through the whole device layer, with controllers that the system library makes up.
+class DeviceTest : public InputTest {
 protected:
-    ControllerTest() {
-        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
-        SDL_SetHint(SDL_HINT_GAMECONTROLLER_IGNORE_DEVICES_EXCEPT, "0x1234/0x0001");  // those of this machine
-        RealDevices::Open();
-    }
-    ~ControllerTest() override {
-        RealDevices::Close();
+    ~DeviceTest() override {
+        _controllers.clear();
         SDL_Quit();
     }
 
-    SDL_Joystick* Plug() {
-        const SDL_VirtualJoystickDesc description{.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION,
-                                                  .type = SDL_JOYSTICK_TYPE_GAMECONTROLLER,
-                                                  .naxes = SDL_CONTROLLER_AXIS_MAX,
-                                                  .nbuttons = SDL_CONTROLLER_BUTTON_MAX,
-                                                  .vendor_id = 0x1234,
-                                                  .product_id = 1};
-        const int device = SDL_JoystickAttachVirtualEx(&description);
+    VirtualController& Plug(int model) {
+        auto& controller = _controllers[model] = std::make_unique<VirtualController>(model);
         Pump();
-        return SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(device));
+        return *controller;
+    }
+    void Unplug(int model) {
+        _controllers.erase(model);
+        Pump();
     }
 
     void Pump() {
-        for (SDL_Event event; SDL_PollEvent(&event);) RealDevices::Take(event);
+        RealDevices::TakeAll();
         Step();
     }
+
+    VirtualDevices devices;
+
+private:
+    std::map<int, std::unique_ptr<VirtualController>> _controllers;
 };
 
-TEST_F(ControllerTest, ALostControllerLetsGoAndItsSeatIsTakenAgain) {
+TEST_F(DeviceTest, TheButtonLabelledAConfirmsAndALostControllerLetsGo) {
     Tracked listener;
     std::vector<int> lost;
     Input::ControllerLost().Subscribe(&listener, [&](int player) { lost.push_back(player); });
-    SDL_Joystick* const first = Plug();
-    SDL_Joystick* const second = Plug();
-    ASSERT_TRUE(first && second);
-
-    SDL_JoystickSetVirtualButton(first, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
-    SDL_JoystickSetVirtualAxis(second, SDL_CONTROLLER_AXIS_LEFTY, SDL_JOYSTICK_AXIS_MIN);
+    Plug(1).Move(Pad::A, 1);
+    Plug(2).Move(Pad::StickY, 1);
     Pump();
-    EXPECT_TRUE(Input::Action(0, "Action Right").wentDown);
+    EXPECT_TRUE(Input::Action(0, "Action Right").held);
     EXPECT_EQ(Input::Axis(1, "Move Vertical"), 1);
 
-    SDL_JoystickDetachVirtual(SDL_NumJoysticks() - 2);
-    Pump();
+    Unplug(1);
     EXPECT_THAT(lost, ElementsAre(0));
     EXPECT_TRUE(Input::Action(0, "Action Right").wentUp);
     EXPECT_FALSE(Input::HasController(0));
-
-    Plug();
-    EXPECT_TRUE(Input::HasController(0));
     EXPECT_EQ(Input::Axis(1, "Move Vertical"), 1);
+}
+
+TEST_F(DeviceTest, AControllerThatComesBackIsTheSamePlayersAndANewOneTakesTheFirstFreePlace) {
+    Plug(1);
+    Plug(2);
+    Unplug(1);
+    Unplug(2);
+    Plug(2);
+    EXPECT_FALSE(Input::HasController(0));
+    EXPECT_TRUE(Input::HasController(1));
+    Plug(3);
+    EXPECT_TRUE(Input::HasController(0));
+    Plug(1);
+    EXPECT_TRUE(Input::HasController(2));
+}
+
+TEST_F(DeviceTest, TheFirstFingerIsThePointerUntilItIsLifted) {
+    devices.Touch({30, 40});
+    devices.Lift({50, 40});
+    Pump();
+    EXPECT_TRUE(Input::Mouse().wentDown);
+    EXPECT_NEAR((Input::MousePosition() - Vec2{30, 40}).Length(), 0, .01);
+    Step(2);
+    EXPECT_FALSE(Input::HasPointer());
+    EXPECT_EQ(Input::TouchCount(), 0);
 }
 
 }  // namespace
