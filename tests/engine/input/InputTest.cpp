@@ -118,9 +118,9 @@ TEST_F(InputTest, TheKeyThatEndsTheTypingPressesNothing) {
 }
 
 // Through the whole device layer, with controllers that the system library makes up.
-class DeviceTest : public InputTest {
+class DeviceLayerTest : public InputTest {
 protected:
-    ~DeviceTest() override {
+    ~DeviceLayerTest() override {
         _controllers.clear();
         SDL_Quit();
     }
@@ -146,7 +146,7 @@ private:
     std::map<int, std::unique_ptr<VirtualController>> _controllers;
 };
 
-TEST_F(DeviceTest, TheButtonLabelledAConfirmsAndALostControllerLetsGo) {
+TEST_F(DeviceLayerTest, TheButtonLabelledAConfirmsAndALostControllerLetsGo) {
     Tracked listener;
     std::vector<int> lost;
     Input::ControllerLost().Subscribe(&listener, [&](int player) { lost.push_back(player); });
@@ -163,7 +163,7 @@ TEST_F(DeviceTest, TheButtonLabelledAConfirmsAndALostControllerLetsGo) {
     EXPECT_EQ(Input::Axis(1, "Move Vertical"), 1);
 }
 
-TEST_F(DeviceTest, AControllerThatComesBackIsTheSamePlayersAndANewOneTakesTheFirstFreePlace) {
+TEST_F(DeviceLayerTest, AControllerThatComesBackIsTheSamePlayersAndANewOneTakesTheFirstFreePlace) {
     Plug(1);
     Plug(2);
     Unplug(1);
@@ -177,7 +177,7 @@ TEST_F(DeviceTest, AControllerThatComesBackIsTheSamePlayersAndANewOneTakesTheFir
     EXPECT_TRUE(Input::HasController(2));
 }
 
-TEST_F(DeviceTest, TheFirstFingerIsThePointerUntilItIsLifted) {
+TEST_F(DeviceLayerTest, TheFirstFingerIsThePointerUntilItIsLifted) {
     devices.Touch({30, 40});
     devices.Lift({50, 40});
     Pump();
