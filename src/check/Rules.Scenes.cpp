@@ -36,7 +36,7 @@ constexpr NeededParts FIRST_SCENE_PARTS[] = {
 
 constexpr NeededParts CONFIG_SCENE_PARTS[] = {
     {"ConfigManager DefaultPublishingManager ServicesConfig AchievementsConfig StoryAchievementsConfig"},
-    {"ClipSet UIConfig CameraConfig AnimatorConfig ThemeConfig UITutorialConfig PlatformImageGetter"},
+    {"ClipSet UIConfig CameraConfig AnimatorConfig ThemeConfig UITutorialConfig DeviceImageGetter"},
     {"MainConfig", "mainDocument f2pDocument startLivesCount"},
     {"LanguageConfig", "langDocument commonLangDocument"},
     {"BalanceConfig",
