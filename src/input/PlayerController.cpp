@@ -153,13 +153,9 @@ bool PlayerController::ReachesView() {
 }
 
 bool PlayerController::ProcessInputInPopup() {
-    if (!_activePopup || !_activePopup->object->IsActiveSelf()) return false;
-    if (!_activePopup->picture) return true;
-    const Vec2 point = _activePopup->PointerPosition();
-    const auto hits = Queries::AtPoint(point, {Layer::Minigame});
-    const Ref<ClickCallback> callback = hits.empty() ? nullptr : hits.front()->object->Get<ClickCallback>();
+    if (!_activePopup || !_activePopup->IsInFront()) return false;
     if (const auto action = M::IN()->GetTutorialBlocker().action) action();
-    if (callback) callback->Click(_now.event, point);
+    _activePopup->Click(_now.event);
     return true;
 }
 

@@ -49,6 +49,7 @@ void ShowSkipButton(bool shown) {
 
 void Minigame::Describe(Class<Minigame>& table) {
     table.Base<InputView>();
+    table.Field("instruction", &Minigame::instruction);
     table.Field("star1Treshold", &Minigame::star1Treshold);
     table.Field("star2Treshold", &Minigame::star2Treshold);
     table.Field("star3Treshold", &Minigame::star3Treshold);
@@ -84,7 +85,9 @@ void Minigame::Prepare(const MinigameSetup& setup) {
 }
 
 void Minigame::PrepareFrame() {
+    minigamePopup->Clear();
     minigamePopup->ToggleFrame(true);
+    minigamePopup->ShowInstruction(instruction);
     minigamePopup->TogglePad(MinigamePad::Close, _setup.closable);
     minigamePopup->ToggleScore(_basedOnTime);
     const bool paysPremium = gameplayMinigameType == RewardMinigameType::premiumCurrencyBasedMinigame;
@@ -174,6 +177,7 @@ Routine Minigame::OnMinigameFinishWithDelay() {
 
 Routine Minigame::FinishAfter(float seconds) {
     onSuccess.Raise();
+    if (minigamePopup) minigamePopup->Celebrate();
     co_await Seconds(seconds);
     OnMinigameFinish(false);
 }

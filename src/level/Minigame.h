@@ -91,6 +91,7 @@ public:
     float localTimeScale = 1;
     RewardMinigameType gameplayMinigameType = RewardMinigameType::coinBasedMinigame;
     std::string text;
+    std::string instruction;  // the text that says what to do
     Ref<Minigame> nestedGameplay;
     Ref<MinigamePopup> minigamePopup;  // with its pads and buttons, which the kinds show as they need them
 

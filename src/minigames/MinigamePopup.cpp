@@ -5,24 +5,21 @@
 #include "engine/animators/AnimatorController.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
-#include "engine/input/Input.h"
-#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/Slider.h"
+#include "engine/widgets/pointer/Pointer.h"
+#include "engine/queries/Queries.h"
+#include "engine/widgets/TextureImage.h"
+#include "input/ClickCallback.h"
 #include "input/InputManager.h"
+#include "level/LevelDisplay.h"
+#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
+#include "ui/components/SoftDim.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<MinigamePopup>;
-
-namespace {
-
-void ShowStoryDim(bool shown) {
-    if (Object* const dim = M::UI()->storyPopupDim) dim->SetActive(shown);
-}
-
-}  // namespace
 
 void MinigameStarLook::Describe(Class<MinigameStarLook>& table) {
     table.Field("icon", &MinigameStarLook::icon);
@@ -42,7 +39,7 @@ void MinigamePopup::Star::Describe(Class<Star>& table) {
 void MinigamePopup::Describe(Class<MinigamePopup>& table) {
     table.Base<Popup>();
     table.Field("type", &MinigamePopup::type);
-    table.Field("picture", &MinigamePopup::picture);
+    table.Field("instruction", &MinigamePopup::instruction);
     table.Field("counter", &MinigamePopup::counter);
     table.Field("frameObjects", &MinigamePopup::frameObjects);
     table.Field("starsObjects", &MinigamePopup::starsObjects);
@@ -54,17 +51,24 @@ void MinigamePopup::Describe(Class<MinigamePopup>& table) {
 
 void MinigamePopup::OnCreated() {
     Popup::OnCreated();
-    if (!picture) picture = object->Child(0);
     if (!stars.empty() && stars.front().animator) _ownStarAnimator = stars.front().animator->Controller();
     for (const auto& [pad, button] : pads)
         if (button) button->onClick.Subscribe(this, [this, pressed = pad] { padPressed.Raise(pressed); });
 }
 
+void MinigamePopup::Clear() {
+    for (const auto& [pad, button] : pads) TogglePad(pad, false);
+    ToggleScore(false);
+    ShowInstruction("");
+    ShowCounter("");
+}
+
 void MinigamePopup::Open(std::function<void()> onClose) {
+    Popup::Open();
     _callback = std::move(onClose);
     M::IN()->PassInput(this);
-    Popup::Open();
-    ShowStoryDim(true);
+    SwitchCamera(true);
+    if (Object* const dim = M::UI()->storyPopupDim) SoftDim::SetShown(*dim, true);
 }
 
 void MinigamePopup::Close() {
@@ -73,27 +77,48 @@ void MinigamePopup::Close() {
 }
 
 void MinigamePopup::CloseWithoutCallback() {
-    _callback = {};
-    M::IN()->ReleaseInput();
-    ShowStoryDim(false);
+    LetGo();
     Popup::Close();
-    for (const auto& [pad, button] : pads) TogglePad(pad, false);
-    ToggleScore(false);
-    ShowCounter("");
-    ToggleFrame(false);
+}
+
+// Also when the content changes under it.
+void MinigamePopup::OnAnimationFinish() {
+    LetGo();
+    Popup::OnAnimationFinish();
+}
+
+// The picture stays as it was last drawn, while the frame fades out around it.
+void MinigamePopup::LetGo() {
+    _callback = {};
+    _pressed = nullptr;
+    _isHolding = false;
+    M::IN()->ReleaseInput();
+    SwitchCamera(false);
+    if (Object* const dim = M::UI()->storyPopupDim; dim && dim->IsActiveSelf()) SoftDim::SetShown(*dim, false);
+}
+
+void MinigamePopup::SwitchCamera(bool on) const {
+    if (Camera* const camera = M::UI()->GetMinigamePopupCamera(*this)) camera->SetEnabled(on);
 }
 
 // Closing the frame alone would leave the minigame running unseen, and the level waiting for it.
 bool MinigamePopup::Escape() {
+    if (!IsInFront()) return false;
     const auto close = pads.find(MinigamePad::Close);
-    if (close == pads.end() || !close->second || !close->second->object->IsActiveSelf()) return false;
-    padPressed.Raise(MinigamePad::Close);
+    if (close != pads.end() && close->second && close->second->object->IsActiveSelf())
+        padPressed.Raise(MinigamePad::Close);
     return true;
 }
 
 void MinigamePopup::ToggleFrame(bool show) const {
     for (Image* image : frameObjects)
         if (image) image->SetEnabled(show);
+}
+
+void MinigamePopup::ShowInstruction(const std::string& key) const {
+    if (!instruction) return;
+    instruction->object->SetActive(!key.empty());
+    instruction->SetKey(key);
 }
 
 void MinigamePopup::ToggleScore(bool show) const {
@@ -133,12 +158,38 @@ std::array<float, 3> MinigamePopup::StarMarks() const {
 
 void MinigamePopup::ShowCounter(std::string_view text) const {
     if (!counter) return;
-    counter->object->SetActive(!text.empty());
+    counter->object->Parent()->SetActive(!text.empty());
     counter->SetText(std::string(text));
 }
 
 Vec2 MinigamePopup::PointerPosition() const {
     const Camera* const camera = M::UI()->GetMinigamePopupCamera(*this);
-    if (!camera || !picture) return {};
-    return camera->ScreenToWorld(Canvas::ScreenToLocal(*picture, Input::MousePosition()) + picture->Size() / 2);
+    return camera ? TextureImage::ToScreen(*camera).Inverse() * Pointer::Position() : Vec2{};
+}
+
+// The release of a press that came before the frame, such as the one that read on, is none of its own.
+void MinigamePopup::Click(ActionButtonEventType event) {
+    if (event == ActionButtonEventType::ButtonDown) _isHolding = true;
+    if (!_isHolding) return;
+    if (event == ActionButtonEventType::ButtonUp) _isHolding = false;
+    const Vec2 point = PointerPosition();
+    const Camera* const camera = M::UI()->GetMinigamePopupCamera(*this);
+    const bool isInside = camera && camera->View().Contains(point);
+    const auto hits = isInside ? Queries::AtPoint(point, {Layer::Minigame}) : std::vector<Collider*>();
+    Ref<ClickCallback> target = hits.empty() ? nullptr : hits.front()->object->Get<ClickCallback>();
+    if (event == ActionButtonEventType::ButtonDown) _pressed = target;
+    if (!target) target = _pressed;
+    if (event == ActionButtonEventType::ButtonUp) _pressed = nullptr;
+    if (target) target->Click(event, point);
+}
+
+// A popup that opens while something is held takes the release, and so does a pad under the pointer.
+void MinigamePopup::OnAfterFrame() {
+    if (_isHolding && (!IsInFront() || !Pointer::IsHeld())) Click(ActionButtonEventType::ButtonUp);
+}
+
+void MinigamePopup::Celebrate() {
+    for (const auto& [pad, button] : pads) TogglePad(pad, false);
+    if (const IngameMenu* const menu = LevelDisplay::Menu(); menu && menu->minigameFinishPopup)
+        menu->minigameFinishPopup->Open();
 }

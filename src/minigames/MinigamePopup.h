@@ -7,8 +7,10 @@
 #include "minigames/MinigameStarLook.h"
 #include "ui/Popup.h"
 
+class ClickCallback;
 class Image;
 class Slider;
+enum class ActionButtonEventType;
 
 enum class MinigamePad { Up, Down, Left, Right, RotateRight, RotateLeft, Play, Restart, Close };
 
@@ -28,12 +30,15 @@ public:
 
     using Popup::Close;
     using Popup::Open;
+    void Clear();                              // puts away all that an earlier minigame has shown
     void Open(std::function<void()> onClose);  // the players' input goes into the frame meanwhile
     void Close() override;
-    void CloseWithoutCallback();  // and puts away all that the minigame has shown
-    bool Escape() override;       // only a minigame that shows its close button can be left
+    void CloseWithoutCallback();
+    bool Escape() override;  // only a minigame that shows its close button can be left so
+    void OnAnimationFinish() override;
 
     void ToggleFrame(bool show) const;
+    void ShowInstruction(const std::string& key) const;  // what to do; an empty one puts it away
     void ToggleScore(bool show) const;
     void TogglePad(MinigamePad pad, bool show) const;
     void DressStars(const MinigameStarLook& look);
@@ -41,27 +46,37 @@ public:
     std::array<float, 3> StarMarks() const;
     void ShowCounter(std::string_view text) const;  // as "3/5"; an empty text puts it away
 
-    Vec2 PointerPosition() const;  // in the world that the picture shows
+    // The minigame's world, which the picture shows.
+    Vec2 PointerPosition() const;
+    void Click(ActionButtonEventType event);  // on what lies there; who was pressed always hears of the release
+
+    void Celebrate();  // the minigame is solved
 
     SceneEvent<MinigamePad> padPressed;
 
     PopupType type = PopupType::Popup1024x768;
-    Ref<Object> picture;  // shows what the minigame's camera sees
+    Ref<Root::Text> instruction;
     std::vector<Ref<Image>> frameObjects;
     std::vector<Ref<Object>> starsObjects;  // the slider and the stars
     Ref<Slider> progressSlider;
     std::vector<Star> stars;  // the lowest mark first
     std::map<MinigamePad, Ref<Button>> pads;
-    Ref<Root::Text> counter;
+    Ref<Root::Text> counter;  // on a plate of its own
     MinigameStarLook specialCurrencyLook;  // for minigames that pay premium currency
 
     static void Describe(Class<MinigamePopup>& table);
 
 protected:
     void OnCreated() override;
+    void OnAfterFrame() override;
 
 private:
+    void SwitchCamera(bool on) const;
+    void LetGo();
+
     std::function<void()> _callback;
+    Ref<ClickCallback> _pressed;
+    bool _isHolding = false;  // since a press within the frame
     Asset<AnimatorController> _ownStarAnimator;
     int _starsShown = 0;
 };

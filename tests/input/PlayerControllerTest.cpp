@@ -121,17 +121,17 @@ TEST_F(PlayerControllerTest, AHintOfTheScriptEndsWithATapOnItsStationWhichAlsoCo
 TEST_F(PlayerControllerTest, WhileAMinigameHasTheInputATapGoesIntoItsWorldAndNowhereElse) {
     OpenWithBells();
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
-    const Object& picture = *frame.object->Child(0);
-    const Camera& camera = *M::UI()->GetMinigamePopupCamera(frame);
-    const Vec2 middle = camera.ScreenToWorld(picture.Size() / 2);
+    const Vec2 middle = M::UI()->GetMinigamePopupCamera(frame)->View().Center();
     At("Gong").layer = Layer::Minigame;
     At("Gong").SetPosition({middle, 0});
 
-    M::IN()->PassInput(&frame);
+    frame.Open({});
+    StepSeconds(.5);
     EXPECT_EQ(Click("Bell"), "");
-    EXPECT_EQ(ClickAt(picture.Position().XY()), "Gong down Gong up ");
+    EXPECT_EQ(ClickAt(At("MinigamePopup/Window/Picture").WorldBounds().Center()), "Gong down Gong up ");
     EXPECT_LT((At<ClickCallback>("Gong").eventPosition - middle).Length(), .05);
-    M::IN()->ReleaseInput();
+    frame.CloseWithoutCallback();
+    StepSeconds(.5);
     EXPECT_EQ(Click("Bell"), "Bell down Bell up ");
 }
 
@@ -157,7 +157,7 @@ TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {
     OpenWithBells();
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
     M::CM()->minigamePopupCamera1024x768 = nullptr;
-    M::IN()->PassInput(&frame);
+    frame.Open({});
     EXPECT_EQ(Click("Bell"), "");
 }
 

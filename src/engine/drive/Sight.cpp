@@ -13,19 +13,26 @@
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/TextureImage.h"
 #include "engine/widgets/pointer/Pointer.h"
 
 namespace {
 
-// Through the last camera of the screen that shows it; empty when none does.
+// Through the last camera that shows it on the screen or in a picture there; empty when none does.
 Rect OnScreen(Rect inWorld, auto isShownBy) {
     Rect shown;
     for (const Camera* camera : Camera::All()) {
-        if (camera->target || !isShownBy(*camera) || !inWorld.Overlaps(camera->View())) continue;
-        const Rect inView = inWorld.Intersection(camera->View());
-        shown = {camera->WorldToScreen(inView.min), camera->WorldToScreen(inView.max)};
+        if (camera->target && !TextureImage::Showing(*camera)) continue;
+        if (!isShownBy(*camera) || !inWorld.Overlaps(camera->View())) continue;
+        shown = TextureImage::ToScreen(*camera).Bounds(inWorld.Intersection(camera->View()));
     }
     return shown;
+}
+
+// Whether the widget is the picture in which the object is seen.
+bool IsPictureOf(const Object& widget, const Object& object) {
+    const auto* const image = widget.Get<TextureImage>();
+    return image && image->camera && image->camera->layers.Has(object.layer) && !object.FindAbove<Canvas>();
 }
 
 // In brackets, or nothing where the object shows none.
@@ -97,7 +104,7 @@ bool Sight::HasText(std::string_view part) const {
 
 Object* Sight::CoverOf(const VisibleObject& target) const {
     Object* const top = Pointer::WidgetAt(target.onScreen.Center());
-    if (!top || top->IsWithin(target.object)) return nullptr;
+    if (!top || top->IsWithin(target.object) || IsPictureOf(*top, *target.object)) return nullptr;
     const bool isWidget = target.object->FindAbove<Canvas>();
     const bool liesBehind = isWidget && _indices.contains(top) && _indices.at(top) < _indices.at(target.object);
     return liesBehind ? nullptr : top;

@@ -27,13 +27,6 @@ Role RoleOf(const Component& component) {
     return entry->second;
 }
 
-// From one upright rectangle onto another.
-Affine Mapping(Rect from, Rect to) {
-    if (from.IsEmpty()) return {};
-    const Vec2 scale{to.Width() / from.Width(), to.Height() / from.Height()};
-    return {{scale.x, 0}, {0, scale.y}, to.min - from.min * scale};
-}
-
 // Of the cameras that draw its layer, one that has it in view goes first, and then the main one.
 Camera* CameraSeeing(const Object& object) {
     std::vector<Camera*> cameras = Camera::All();
@@ -82,11 +75,7 @@ float Canvas::ScaleFactor() const { return (ToScreen() * Root().object->WorldMat
 
 Affine Canvas::ToScreen() const {
     const Camera* const eye = GetCamera();
-    if (!eye) return {};
-    const TextureImage* const panel = TextureImage::Showing(*eye);
-    if (!panel) return Mapping(eye->View(), {{}, eye->PixelSize()});
-    const Object& frame = *panel->object;
-    return Of(frame)->ToScreen() * frame.WorldMatrix() * Mapping(eye->View(), frame.LocalRect());
+    return eye ? TextureImage::ToScreen(*eye) : Affine{};
 }
 
 Vec2 Canvas::ScreenToLocal(const Object& rectangle, Vec2 screenPoint) {

@@ -10,6 +10,13 @@ namespace {
 
 Roster<TextureImage> images;
 
+// From one upright rectangle onto another.
+Affine Mapping(Rect from, Rect to) {
+    if (from.IsEmpty()) return {};
+    const Vec2 scale{to.Width() / from.Width(), to.Height() / from.Height()};
+    return {{scale.x, 0}, {0, scale.y}, to.min - from.min * scale};
+}
+
 bool IsOnScreen(const Object& object) {
     const Canvas* const canvas = Canvas::Of(object);
     if (!canvas || !canvas->IsShown()) return false;
@@ -32,6 +39,13 @@ TextureImage* TextureImage::Showing(const Camera& camera) {
         if (image.ShownTexture() == camera.target.get() && IsOnScreen(*image.object)) found = &image;
     });
     return found;
+}
+
+Affine TextureImage::ToScreen(const Camera& camera) {
+    const TextureImage* const image = Showing(camera);
+    if (!image) return Mapping(camera.View(), {{}, camera.PixelSize()});
+    const Object& panel = *image->object;
+    return Canvas::Of(panel)->ToScreen() * panel.WorldMatrix() * Mapping(camera.View(), panel.LocalRect());
 }
 
 const Sprite* TextureImage::ShownTexture() const { return camera ? camera->target.get() : texture.get(); }

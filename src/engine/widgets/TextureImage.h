@@ -8,6 +8,9 @@ class TextureImage : public Graphic {
 public:
     static TextureImage* Showing(const Camera& camera);  // one that is on the screen, or none
 
+    // From the world to the pixels of the screen, as this camera shows it; through the image where it draws into one.
+    static Affine ToScreen(const Camera& camera);
+
     const Sprite* ShownTexture() const;
     float PreferredSize(int axis) override;
 

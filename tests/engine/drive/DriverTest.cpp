@@ -72,6 +72,15 @@ TEST_F(DriverTest, ATapOnALabelGoesToItsButtonButNotThroughACover) {
     EXPECT_TRUE(Drive("tap Label\ngone Note 0"));
 }
 
+TEST_F(DriverTest, WhatIsSeenOnlyInAPictureIsTappedThere) {
+    const Witness& witness = *At("Camera").Add<Witness>();
+    ASSERT_TRUE(Drive("tap Ship\ntree Ship\ntap \"Ring Bell\""));
+    EXPECT_LT((witness.presses.front() - Vec2{171.25f, 110}).Length(), .1f);
+    EXPECT_EQ(output.str(), "Ship  163 602 16x16\n");
+    EXPECT_FALSE(Drive("tap Ship"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Ship is covered by Desk/Note")));
+}
+
 TEST_F(DriverTest, TheTreeHoldsWhatIsOnScreenInThePixelsOfAShot) {
     ASSERT_TRUE(Drive("size 1024 576\ntree \"Ring Bell\""));
     EXPECT_EQ(output.str(), "Ring Bell  392 98 240x80\n  Label  392 98 240x80  \"Ring #1\"\n");

@@ -1,17 +1,25 @@
 #include "plays/player/Finger.h"
 
+#include <deque>
+
+#include "core/M.h"
+#include "engine/app/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Queries.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/TextureImage.h"
 #include "input/PlayerController.h"
+#include "presentation/camera/CameraManager.h"
 
 namespace {
+
+std::deque<Vec2> path;  // of the finger that is down, a place a frame
 
 // How far the nearest other thing that can be tapped is from the point, as far as that matters to a tap.
 float Clearance(Vec2 point, const Object& target) {
     float clearance = PlayerController::INPUT_RADIUS;
-    for (const Collider* other : Queries::InCircle(point, clearance, LayerMask().Without(Layer::Accessors)))
+    for (const Collider* other : Queries::InCircle(point, clearance, {target.layer}))
         if (other->object != &target) clearance = std::min(clearance, (other->ClosestPointOfBounds(point) - point).Length());
     return clearance;
 }
@@ -25,7 +33,39 @@ Vec2 AimAt(const Collider& collider) {
 
 }  // namespace
 
-void Finger::Tap(const Object& target) {
+Vec2 Finger::PlaceOf(const Object& target) {
     const Collider* const collider = target.Get<Collider>();
-    ScriptedDevice::Click(collider ? Camera::Main()->WorldToScreen(AimAt(*collider)) : Canvas::ScreenRect(target).Center());
+    if (!collider) return Canvas::ScreenRect(target).Center();
+    const Vec2 point = AimAt(*collider);
+    return target.layer == Layer::Minigame ? PlaceInFrame(point) : Camera::Main()->WorldToScreen(point);
+}
+
+Vec2 Finger::PlaceInFrame(Vec2 point) {
+    return TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768) * point;
+}
+
+void Finger::Tap(const Object& target) { Tap(PlaceOf(target)); }
+void Finger::Tap(Vec2 place) { ScriptedDevice::Click(place); }
+
+void Finger::Hold(Vec2 place, float seconds) { Trace({place, place}, seconds); }
+void Finger::Drag(Vec2 from, Vec2 to, float seconds) { Trace({from, to}, seconds); }
+
+void Finger::Trace(const std::vector<Vec2>& places, float seconds) {
+    const int stretches = std::ssize(places) - 1;
+    const int frames = std::max<int>(std::lround(seconds / Frame::FIXED_STEP), stretches);
+    for (int frame = 1; frame <= frames; ++frame) {
+        const float way = static_cast<float>(frame) * stretches / frames;
+        const int stretch = std::min(static_cast<int>(way), stretches - 1);
+        path.push_back(Lerp(places[stretch], places[stretch + 1], way - stretch));
+    }
+    ScriptedDevice::MoveMouse(places.front());
+    ScriptedDevice::PressMouse();
+}
+
+bool Finger::Move() {
+    if (path.empty()) return false;
+    ScriptedDevice::MoveMouse(path.front());
+    path.pop_front();
+    if (path.empty()) ScriptedDevice::ReleaseMouse();
+    return true;
 }

@@ -1,11 +1,26 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/base/Math.h"
+
 class Object;
 
+// The real input, by a finger's hand. Points are pixels of the screen.
 namespace Finger {
 
-// Presses and releases on the object, through the real input: on its widget, or on the part of its collider that lies
-// clearest of all others.
+// Where the object is touched: the middle of its widget, or the part of its collider that lies clearest of all others.
+// What is drawn only in the frame of a minigame is found there.
+Vec2 PlaceOf(const Object& target);
+Vec2 PlaceInFrame(Vec2 point);  // of the minigame's world
+
 void Tap(const Object& target);
+void Tap(Vec2 place);
+
+// These last for several frames. `Move` carries them on before each, and answers whether one is under way.
+void Hold(Vec2 place, float seconds);
+void Drag(Vec2 from, Vec2 to, float seconds = .4f);
+void Trace(const std::vector<Vec2>& places, float seconds);  // presses at the first, and lets go at the last
+bool Move();
 
 }  // namespace Finger

@@ -3,8 +3,10 @@
 #include "engine/base/Time.h"
 #include "engine/scene/Object.h"
 #include "plays/player/Finger.h"
+#include "plays/player/Puzzles.h"
 
 void Player::Act() {
+    if (Puzzles::Play()) return;
     _untilNextLook -= Time::Delta();
     if (_untilNextLook > 0 || _pace.jobsLinedUp == 0) return;
     _untilNextLook = _pace.looksAgainAfter;

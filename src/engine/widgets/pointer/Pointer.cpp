@@ -185,6 +185,7 @@ Object* Pointer::WidgetAt(Vec2 screenPoint) {
 
 bool Pointer::IsOverInterface() { return state.event.target.GetLifetime() != Lifetime{}; }
 Vec2 Pointer::Position() { return state.event.position; }
+bool Pointer::IsHeld() { return state.held; }
 
 void Pointer::SetSource(PointerSource* source) {
     if (source == state.source) return;

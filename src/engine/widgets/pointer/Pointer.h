@@ -27,6 +27,7 @@ public:
 
     static bool IsOverInterface();  // as this frame's events found it, whatever their handlers did
     static Vec2 Position();
+    static bool IsHeld();
 
     // Both give up a press or drag that is under way.
     static void SetSource(PointerSource* source);  // none, or one that is destroyed: mouse and touch

@@ -1,0 +1,5 @@
+#include "minigames/kinds/MinigameClickButton.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<MinigameClickButton>;

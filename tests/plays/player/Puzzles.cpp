@@ -1,0 +1,40 @@
+#include "plays/player/Puzzles.h"
+
+#include <unordered_map>
+
+#include "core/M.h"
+#include "engine/base/Time.h"
+#include "level/LevelManager.h"
+#include "level/Minigame.h"
+#include "plays/player/Finger.h"
+
+namespace {
+
+constexpr float LOOKS_AGAIN_AFTER = .5f;  // seconds
+
+float untilNextLook = 0;
+
+std::unordered_map<std::type_index, Puzzles::Look>& Known() {
+    static std::unordered_map<std::type_index, Puzzles::Look> known;
+    return known;
+}
+
+}  // namespace
+
+void Puzzles::Add(std::type_index kind, Look look) { Known().emplace(kind, std::move(look)); }
+
+bool Puzzles::Play() {
+    const bool isTouching = Finger::Move();
+    const Ref<Minigame> game = M::LM()->currGameplay;
+    if (!game || !game->IsActive() || M::LM()->IsMainGameplayCurrent()) {
+        untilNextLook = LOOKS_AGAIN_AFTER;
+        return isTouching;
+    }
+    untilNextLook -= Time::Delta();
+    if (isTouching || untilNextLook > 0) return true;
+    untilNextLook = LOOKS_AGAIN_AFTER;
+    const auto known = Known().find(typeid(*game));
+    if (known == Known().end()) throw std::runtime_error(Concat("nobody can play a ", game->Type().name));
+    known->second(*game);
+    return true;
+}
