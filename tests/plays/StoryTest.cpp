@@ -2,6 +2,7 @@
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
+#include "plays/player/Puzzles.h"
 #include "support/GameTest.h"
 #include "world/actors/Actor.h"
 
@@ -21,7 +22,8 @@ protected:
         DebugManager::Clean();
         const Ref<Timeline> scene = M::LM()->currentTimeline;
         int lines = 0;
-        for (; StepUntil([&] { return !scene || M::LM()->storyBubble; }, 60) && scene; ++lines) {
+        const auto hasNews = [&] { return !Puzzles::Play() && (!scene || M::LM()->storyBubble); };
+        for (; StepUntil(hasNews, 180) && scene; ++lines) {
             StepSeconds(.5);
             ExpectElbowRoom(scene->currentEventIndex);
             M::LM()->storyBubble = false;
