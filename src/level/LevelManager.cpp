@@ -253,7 +253,8 @@ void LevelManager::Restart(bool removeHeartIfF2P) {
     M::MM()->PlayActiveLevel();
     if (removeHeartIfF2P) LoseLife();
     M::EM()->OnLevelRestarted(levelId, removeHeartIfF2P);
-    if (!HasObjective() && !cutsceneOnJournal) targetTimelineType = TimelineType::Gameplay;
+    const bool tellsStory = HasObjective() || GetLevelType(levelId) == LevelType::MysteryLocation;
+    if (!tellsStory && !cutsceneOnJournal) targetTimelineType = TimelineType::Gameplay;
 }
 
 void LevelManager::BackToMainMenu() {
