@@ -13,6 +13,7 @@
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupML.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "plays/Length.h"
@@ -161,12 +162,16 @@ void CampaignTest::WatchAgain(const std::string& level) {
     EXPECT_EQ(M::PP()->GetLifes(), lives);
 }
 
-// The lighthouse is only a scene so far. In free-to-play it has a summary, and the next episode is chosen by hand.
+// The lighthouse is all story, and its puzzles can be passed like its lines. In free-to-play it has a summary, and the
+// next episode is chosen by hand.
 void CampaignTest::EndTheEpisode() {
     Enter("4_1");
-    Drive({"until Scene/Skip", "gone Curtain", "wait 1", "tap Scene/Skip"});
-    if (!C::IF_ENABLE_FREE_TO_PLAY) return RestOnTheMap();
-    Drive({"until SummaryPopupML"});
+    const Popup* const summary = C::IF_ENABLE_FREE_TO_PLAY ? M::UI()->summaryPopupML.Get() : nullptr;
+    while (M::MM()->GetContentType() == ContentType::GamePlay && !(summary && summary->IsListed())) {
+        if (Sees("Scene/Skip") && !Sees("Curtain")) Drive({"tap Scene/Skip"});
+        Drive({"wait 1"});
+    }
+    if (!summary) return RestOnTheMap();
     LeaveSummary();
     Drive({"tap Corner/Chapters", "until RewardPopup", "wait 2", "tap Take", "wait 6", "tap episode_2/Card", "wait 4"});
     EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), "episode_2");

@@ -1,0 +1,66 @@
+#include "data/profile/PlayerProfile.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
+#include "map/results/SummaryPopupML.h"
+#include "plays/player/Finger.h"
+#include "plays/player/Puzzles.h"
+#include "support/GameTest.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// The lighthouse's levels are all story and puzzles. Here they are read and solved by hand.
+class LighthouseTest : public GameTest, public testing::WithParamInterface<const char*> {
+protected:
+    static bool IsFreeToPlay() { return GetParam() == std::string(FREE_TO_PLAY); }
+    static bool IsIntroPlaying() {
+        const Timeline* const timeline = M::LM()->currentTimeline;
+        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == TimelineType::Intro;
+    }
+
+    // Whether that takes less than ten minutes.
+    bool PlayUntil(const std::function<bool()>& isOver) {
+        constexpr Vec2 CLEAR_OF_BUTTONS{640, 560};
+        for (int frame = 0; frame < 60 * 600; ++frame, Step()) {
+            if (isOver()) return true;
+            if (!Puzzles::Play() && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
+        }
+        return false;
+    }
+};
+
+TEST_P(LighthouseTest, TheKeepersRoomIsPlayedToItsEndAndLeadsOn) {
+    StartGame(GetParam());
+    M::MM()->PlayLevel("4_1");
+    ASSERT_TRUE(StepUntil(IsIntroPlaying));
+    const auto isOnMap = [] { return M::MM()->GetContentType() == ContentType::MapMenu && !M::MM()->IsLoadingScene(); };
+    if (IsFreeToPlay()) {
+        const SummaryPopupML& summary = *M::UI()->summaryPopupML;
+        ASSERT_TRUE(PlayUntil([&] { return summary.IsListed(); }));
+        StepSeconds(4);
+        Finger::Tap(*summary.object->FindDescendant("Continue"));
+        Step();
+    }
+    EXPECT_TRUE(PlayUntil(isOnMap));
+    EXPECT_TRUE(M::PP()->IsLevelCompleted("4_1"));
+    EXPECT_TRUE(M::PP()->IsLevelUnlocked("2_1"));
+}
+
+// In free-to-play a restart leaves out the story of other levels.
+TEST_P(LighthouseTest, ARestartBeginsWithTheStoryAgain) {
+    StartGame(GetParam());
+    M::MM()->PlayLevel("4_1");
+    ASSERT_TRUE(StepUntil(IsIntroPlaying));
+    StepSeconds(1);
+    M::LM()->Restart(false);
+    Step();
+    ASSERT_TRUE(StepUntil(IsIntroPlaying));
+    StepSeconds(1);
+    EXPECT_TRUE(IsIntroPlaying());
+    EXPECT_FALSE(M::PP()->IsLevelCompleted("4_1"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Editions, LighthouseTest, testing::Values("premium", "f2p"),
+                         [](const auto& info) { return std::string(info.param); });
+
+}  // namespace
