@@ -214,6 +214,7 @@ CLIPS = {
     "Puzzles/bellows": (lambda: after(hiss(0.3, 220, 1300), 0.02, wood(150, 0.12), 0.5), -8),
     "Puzzles/star_lost": (lambda: after(chime("E6 C6", 0.14), 0.28, chime("Ab5", 0, 1.1), 0.9), -12),
     "Puzzles/unrolls": (lambda: after(paper(0.75, 500, 1900), 0.7, paper(0.12, 1800, 700), 0.7), -12),
+    "Puzzles/haul": (lambda: after(after(ratchet(4, 0.05, 330), 0, hiss(0.3, 300, 1500), 0.4), 0.22, wood(110, 0.2), 0.9), -8),
     "Puzzles/knead": (lambda: after(pop(200, 120, 0.15), 0, paper(0.1, 400, 300), 0.4), -7),
 
     "cafe_ambience": (cafe_ambience, -18),

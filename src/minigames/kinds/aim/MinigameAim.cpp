@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "engine/tweens/Tweens.h"
 #include "engine/widgets/Text.h"
 #include "input/ClickCallback.h"
 #include "minigames/kinds/aim/GunScript.h"
@@ -135,7 +136,12 @@ void MinigameAim::CheckIfReachesTheGoal(ObjectHolder& holder) {
         return !open->IsMet() && open->IsCorrect(holder.Contents());
     });
     holder.ClearCells();
-    if (goal != whatToCreateObjects.end()) (*goal)->DeacreaseCounter();
+    if (goal != whatToCreateObjects.end()) {
+        (*goal)->DeacreaseCounter();
+    } else {
+        Tweens::Shake(holder.object, {.12f, 0}, .05f, {.seconds = .4f});
+        PlayMinigameSound(MinigameSoundMarker::sliderObstacleHit);
+    }
     CheckCurrentBullets();
     baseCircle->IncreaseAngle(angleToIncreas);
 }

@@ -3,6 +3,7 @@
 #include "engine/animators/Animator.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/widgets/controls/Slider.h"
 #include "presentation/audio/SoundMarkers.h"
 #include "ui/widgets/Skinable.h"
@@ -64,7 +65,7 @@ void MinigameQTE::UpdateButtons() {
 
 void MinigameQTE::PressRightButton() {
     if (_complete) return;
-    PlayMinigameSound(MinigameSoundMarker::buttonSequenceClick);
+    if (const auto* pull = object->Get<SoundSource>()) PlayMinigameSound(*pull);
     UpdateProgress((1 - minimalValue) * SEGMENTS_A_PRESS / _currentSequence.size());
 }
 
@@ -96,6 +97,7 @@ int MinigameQTE::SegmentOf(float value) const {
 void MinigameQTE::Complete() {
     _complete = true;
     ++_currentSequenceIx;
+    PlayMinigameSound(MinigameSoundMarker::objectComplete);
     onSuccess.Raise();
     StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
 }
