@@ -7,5 +7,6 @@
 // Picks whatever has opened.
 const Puzzle<MinigameChoose> FLOWERS([](MinigameChoose& bed) {
     for (const HiddenDifference* flower : bed.differencesToHide)
-        if (flower->isActive && flower->object->Get<Collider>()->IsActiveAndEnabled()) return Finger::Tap(*flower->object);
+        if (flower->isActive && flower->object->Get<Collider>()->IsActiveAndEnabled())
+            return Finger::Tap(*flower->object);
 });
