@@ -19,10 +19,11 @@ RESOURCES = ROOT / "content" / "resources"
 SCREEN = (2560, 1080)  # so wide that the buttons in its corners are far from the stage
 MINIATURE = (480, 300)
 CUE = "Hold still"
+LEFT_OUT = {"VIDEO", "MINIGAME", "QTE", "POPUP"}  # the script would wait for a player
 
 # At which of its spoken lines a scene is caught, counting from 1; the others at the middle one.
 LINES = {"0_2_Intro": 11, "1_1_Outro": 5, "1_2_Intro": 4, "1_4_Outro": 1, "1_5_Outro": 1, "2_6_Outro": 2, "3_4_Intro": 3,
-         "3_6_Intro": 1}
+         "3_6_Intro": 1, "4_1_Intro": 5, "4_1_Outro": 1}
 
 
 def read_sheet(path):
@@ -49,9 +50,9 @@ def actor_of(row):
 
 
 def tableau(rows, stop):
-    """The script up to a line, without words and films; then the speaker goes on gesturing."""
+    """The script up to a line, without words, films and minigames; then the speaker goes on gesturing."""
     silent = [{**row, "#event": row["#event"].replace("DIALOGUE", "ACT"), "#text": "", "#textModifier": ""}
-              for row in rows[:stop + 1] if "VIDEO" not in row["#event"]]
+              for row in rows[:stop + 1] if row["#event"].strip(".") not in LEFT_OUT]
     silent[-1]["#event"] = silent[-1]["#event"].removesuffix("...")
     pose = {"#event": "ACT", "#actor": rows[stop]["#actor"], "#arg": rows[stop]["#arg"], "#duration": "60"}
     script = silent + [{"#event": "TEXT", "#text": CUE}, {"#event": "TEXT", "#delay": "1.5"}, pose]
