@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/sheets/MasterValuesSheet.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
 #include "minigames/MinigameManager.h"
@@ -13,7 +14,7 @@ template class Registered<MinigameLauncher>;
 void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
     table.Field("minigame", &MinigameLauncher::minigame);
     table.Field("minigameOfLevel", &MinigameLauncher::minigameOfLevel);
-    table.Field("unless", &MinigameLauncher::unless);
+    table.Field("rest", &MinigameLauncher::rest);
     table.Field("minigameType", &MinigameLauncher::minigameType);
     table.Field("restockLook", &MinigameLauncher::restockLook);
     table.Field("onSuccessDelay", &MinigameLauncher::onSuccessDelay);
@@ -21,11 +22,11 @@ void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
 
 MinigameLauncher* MinigameLauncher::On(const Object& station) {
     auto* const launcher = station.Get<MinigameLauncher>();
-    if (!launcher || !launcher->minigame) return nullptr;
-    return launcher->unless && launcher->unless->IsActiveInHierarchy() ? nullptr : launcher;
+    return launcher && launcher->minigame && Time::Now() >= launcher->_restsUntil ? launcher : nullptr;
 }
 
 void MinigameLauncher::Init() {
+    _restsUntil = 0;
     if (!minigameOfLevel.empty()) minigame = M::MGM()->Find(minigameOfLevel);
     if (!minigame) return;
     const auto read = [&](std::string_view name) {
@@ -55,10 +56,11 @@ void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Act
         minigame->restockLook = restockLook;
     }
 
-    const auto ending = [self = Ref<Mechanics>(this)](Action tell) {
+    const auto ending = [self = Ref<MinigameLauncher>(this)](Action tell) {
         return [self, tell] {
             if (self) self->actionFinished = true;
             if (tell) tell();
+            if (self) self->_restsUntil = Time::Now() + self->rest;
         };
     };
     MinigameSetup setup;

@@ -14,7 +14,7 @@ public:
 
     Ref<Minigame> minigame;
     std::string minigameOfLevel;  // the name of one that only some of the levels bring along
-    Ref<Object> unless;           // nothing is started while this is to be seen
+    float rest = 0;               // seconds after it in which the work is just work
     RewardMinigameType minigameType{};
     MinigameStarLook restockLook;
     float onSuccessDelay = 1;  // seconds
@@ -24,4 +24,5 @@ public:
 private:
     int _star1Treshold = 0, _star2Treshold = 0, _star3Treshold = 0;  // seconds
     int _scorePerStar = 0;
+    double _restsUntil = 0;
 };

@@ -2,7 +2,7 @@
 #include "engine/widgets/Text.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
-#include "minigames/kinds/ButtonSequenceSpots.h"
+#include "minigames/kinds/ButtonSequenceGrid.h"
 #include "minigames/kinds/MinigameButtonSequence.h"
 #include "support/PlaceTest.h"
 

@@ -1,8 +1,8 @@
 #include "engine/queries/Collider.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
-#include "minigames/kinds/GrowingObject.h"
-#include "minigames/kinds/MinigameChoose.h"
+#include "minigames/kinds/search/GrowingObject.h"
+#include "minigames/kinds/search/MinigameChoose.h"
 #include "support/PlaceTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/queries/Collider.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
-#include "minigames/kinds/MinigameSearch.h"
+#include "minigames/kinds/search/MinigameSearch.h"
 #include "support/PlaceTest.h"
 
 namespace {

@@ -34,7 +34,6 @@ void BuildPathElement::Rotate() {
     const float from = object->Rotation();
     const float way = WrapDegrees(from - AngleOf(currentDirection));  // more than a quarter when it still turns
     Tweens::Stop(object, TURN);
-    Tweens::Value(
-        object, from, from - way, [this](float degrees) { object->SetRotation(degrees); },
-        {.seconds = .25f, .ease = Ease::OutBack, .name = TURN});
+    Tweens::Value(object, from, from - way, [this](float degrees) { object->SetRotation(degrees); },
+                  {.seconds = .25f, .ease = Ease::OutBack, .name = TURN});
 }

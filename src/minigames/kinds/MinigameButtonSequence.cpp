@@ -6,7 +6,7 @@
 #include "engine/queries/Collider.h"
 #include "engine/widgets/Text.h"
 #include "minigames/MinigameElementButton.h"
-#include "minigames/kinds/ButtonSequenceSpots.h"
+#include "minigames/kinds/ButtonSequenceGrid.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/audio/SoundMarkers.h"
 

@@ -110,13 +110,14 @@ void MinigameCorrectColorOrder::JudgeRow() {
         Show(*_currentRow->Child(static_cast<int>(place))->Child(0), SpriteOf(pegs[place]), .12f * (place + 1));
 
     const bool isSolved = _chosenColors == correctColors;
-    Show(*_currentRow->Child(static_cast<int>(pegs.size())),
-         SpriteOf(isSolved ? CodePeg::Correct : CodePeg::Incorrect), .12f * (pegs.size() + 1));
+    Show(*_currentRow->Child(static_cast<int>(pegs.size())), SpriteOf(isSolved ? CodePeg::Correct : CodePeg::Incorrect),
+         .12f * (pegs.size() + 1));
     if (isSolved) {
         PlayMinigameSound(MinigameSoundMarker::mastermindComplete);
         StartRoutine(OnMinigameFinishWithDelay());
     } else if (_currentTry < ammountOfTries) {
-        for (const ColorButton* button : object->FindAllBelow<ColorButton>()) button->HideMarker(timeToFade, timeToFade);
+        for (const ColorButton* button : object->FindAllBelow<ColorButton>())
+            button->HideMarker(timeToFade, timeToFade);
         CreateNewRow();
     } else {
         _startingOver = StartRoutine(StartOver());

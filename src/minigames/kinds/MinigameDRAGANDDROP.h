@@ -23,13 +23,13 @@ public:
     std::vector<Ref<Object>> slots;  // of the pieces in the same order; "ElementPivot" and "Highlight" may lie below
     float acceptanceAreaRadius = .1f;
     float failedAttemptDelay = 1;
-    float originalScale = 1, upScale = 1;  // at rest, and while it is dragged
-    float padding = .1f;                   // to the edge of the picture
-    float zShift = -.01f;                  // from each piece to the one that lies on it
+    float originalScale = 1, upScale = 1;                           // at rest, and while it is dragged
+    float padding = .1f;                                            // to the edge of the picture
+    float zShift = -.01f;                                           // from each piece to the one that lies on it
     ResetPositionMode resetPositionMode = ResetPositionMode::None;  // which go back when they are dropped elsewhere
     VictoryCondition victoryCondition = VictoryCondition::PlaceAllElements;
-    DragType dragType = DragType::Pivot;  // the piece jumps under the pointer, or keeps its distance from it
-    SceneEvent<Object*> onFailedAttempt;  // dropped on the slot of another
+    DragType dragType = DragType::Pivot;     // the piece jumps under the pointer, or keeps its distance from it
+    SceneEvent<Object*> onFailedAttempt;     // dropped on the slot of another
     Ref<SoundSource> liftSound, placeSound;  // may be none
 
     static void Describe(Class<MinigameDRAGANDDROP>& table);

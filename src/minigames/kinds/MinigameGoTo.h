@@ -10,9 +10,9 @@ class OperativeTarget;
 class MinigameGoTo : public Minigame {
 public:
     struct Target {
-        Ref<MinigameElementButton> button;     // the marker, which goes when the place is reached
-        Ref<OperativeTarget> operativeTarget;  // where its operative works
-        float onReachDelay = 0;                // seconds of work
+        Ref<MinigameElementButton> button;         // the marker, which goes when the place is reached
+        Ref<OperativeTarget> operativeTarget;      // where its operative works
+        float onReachDelay = 0;                    // seconds of work
         std::string onReachAnimation = "ambient";  // after the work
         Ref<Minigame> minigamePopup;               // started after the work; may be none
         std::string bubbleText;                    // said at the end; may be empty

@@ -1,8 +1,8 @@
 #include "minigames/kinds/MinigameSORTITEMS.h"
 
-#include "engine/tweens/Tweens.h"
 #include "engine/data/Class.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/tweens/Tweens.h"
 #include "minigames/MinigameElementButton.h"
 
 template class Registered<MinigameSORTITEMS>;

@@ -70,8 +70,7 @@ void MinigameSTRUGGLE::OnSliderDown(MinigameElementSlider* slider) {
 void MinigameSTRUGGLE::OnSliderHold(MinigameElementSlider* slider) {
     if (!_gripped || slider != _activeSlider || _complete) return;
     _drop = false;
-    const float stroke =
-        Along(slider->slider->direction, slider->clickCallback->eventPosition - _dragStart);
+    const float stroke = Along(slider->slider->direction, slider->clickCallback->eventPosition - _dragStart);
     if (stroke > dragRange) return LetGo();
     slider->slider->SetValue(_valueAtDragStart + std::max(0.f, stroke / targetDistance));
     if (slider->slider->Fraction() < 1) return;

@@ -4,8 +4,8 @@
 
 class CircleCollider;
 
-// A heavy thing that only short strokes move: each pushes the slider a little, one that goes too far loses the grip, and
-// between them the slider sinks back. It cannot be lost.
+// A heavy thing that only short strokes move: each pushes the slider a little, one that goes too far loses the grip,
+// and between them the slider sinks back. It cannot be lost.
 class MinigameSTRUGGLE : public Minigame {
 public:
     void OnStart() override;
@@ -14,10 +14,10 @@ public:
     void OnSliderHold(MinigameElementSlider* slider) override;
     void OnSliderUp(MinigameElementSlider* slider) override;
 
-    float dropPerSecond = .005f;     // the step in which it sinks; below this value it stays
-    float dropTimeInterval = .25f;   // the share of that step which goes in a sixtieth of a second
-    float targetDistance = 35;       // units of strokes that fill the slider
-    float dragRange = 2;             // units of the longest stroke
+    float dropPerSecond = .005f;                 // the step in which it sinks; below this value it stays
+    float dropTimeInterval = .25f;               // the share of that step which goes in a sixtieth of a second
+    float targetDistance = 35;                   // units of strokes that fill the slider
+    float dragRange = 2;                         // units of the longest stroke
     std::vector<Ref<SoundSource>> strokeSounds;  // in turn
 
     static void Describe(Class<MinigameSTRUGGLE>& table);

@@ -94,13 +94,14 @@ void ReadResult(Outcome& outcome) {
 }  // namespace
 
 const std::string_view Outcome::HEADING =
-    "edition level difficulty pace      seed score stars lost objective Skipper minutes lull";
+    "edition level difficulty pace      seed score stars lost objective Skipper minutes lull games";
 
 std::string Outcome::Line(const Round& round) const {
     char line[120];
-    std::snprintf(line, sizeof line, "%-7s %-5s %-10s %-9s %4d %5d %5d %4d %-9s %-7s %7.1f %4.0f",
+    std::snprintf(line, sizeof line, "%-7s %-5s %-10s %-9s %4d %5d %5d %4d %-9s %-7s %7.1f %4.0f %5d",
                   round.edition.c_str(), round.level.c_str(), DIFFICULTIES[round.difficulty], round.pace.name.data(),
-                  round.seed, score, stars, guestsLost, Mark(objective), Mark(skipper), seconds / 60, longestLull);
+                  round.seed, score, stars, guestsLost, Mark(objective), Mark(skipper), seconds / 60, longestLull,
+                  minigames);
     return line;
 }
 
@@ -117,7 +118,9 @@ Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& aft
     Outcome outcome;
     Player player(round.pace);
     const Tracked listener;
-    M::EM()->CustomerTimeout.Subscribe(&listener, [&](OrderTarget*, Customer* guest) { outcome.guestsLost += !guest->ignoreHint; });
+    M::EM()->CustomerTimeout.Subscribe(
+        &listener, [&](OrderTarget*, Customer* guest) { outcome.guestsLost += !guest->ignoreHint; });
+    M::EM()->MinigameStarted.Subscribe(&listener, [&] { ++outcome.minigames; });
     M::EM()->TimelineFinished.Subscribe(&listener, [&] { outcome.ended = true; });
     for (; !outcome.ended && outcome.seconds < LONGEST_LEVEL; outcome.seconds += Frame::FIXED_STEP) {
         player.Act();

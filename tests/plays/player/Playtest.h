@@ -23,6 +23,7 @@ struct Outcome {
     bool won = false;  // by the edition's own rule
     float seconds = 0;
     float longestLull = 0;
+    int minigames = 0;
 };
 
 // What the level's goals promise to a player of that pace, and this outcome does not keep.

@@ -93,6 +93,28 @@ TEST_F(OrderTest, APlaceWithAMinigameCompletesItsOrderWhenThatIsWon) {
     EXPECT_TRUE(order->complete && order->success);
 }
 
+TEST_F(OrderTest, APlaceHasItsMinigameWhereTheLevelBringsItAndNotTwiceInARow) {
+    changes = R"("Table1": {"OrderTargetTable": {"paymentType": "Auto", "cleanable": false},
+                            "MinigameLauncher": {"minigameOfLevel": "Puzzle", "rest": 30}})";
+    const auto serve = [&](bool withPuzzle) {
+        const std::shared_ptr<Order> order = AwaitOrderAt("Table1").order;
+        Carry("Tea");
+        Tap("Table1");
+        if (withPuzzle) PlayPuzzle(true);
+        Work({});
+        EXPECT_TRUE(order->success);
+        EXPECT_EQ(order->orderHasMinigame, withPuzzle);
+    };
+    Open("ORDER | Baker | Tea | Table1");
+    serve(false);
+
+    layout = R"({"name": "Puzzle", "Minigame": {}})";
+    Open("ORDER | Baker | Tea | Table1\nORDER | Fisher | Tea | Table1\nORDER | Postie | Tea | Table1 | 60");
+    serve(true);
+    serve(false);
+    serve(true);
+}
+
 TEST_F(OrderTest, ARestockingMinigameGivesItsStars) {
     AddPuzzle();
     AddStocker("Shelf", ">Tea", R"("initialCount": 1)");

@@ -1,4 +1,4 @@
-#include "minigames/kinds/MinigameChoose.h"
+#include "minigames/kinds/search/MinigameChoose.h"
 
 #include "engine/queries/Collider.h"
 #include "plays/player/Finger.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/kinds/MinigameSearchDifferences.h"
+#include "minigames/kinds/search/MinigameSearchDifferences.h"
 
 // Things lie about in one picture, and are to be found. Only those that have been drawn are there, and none overlap.
 class MinigameSearch : public MinigameSearchDifferences {

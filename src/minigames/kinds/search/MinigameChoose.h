@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/kinds/MinigameSearchDifferences.h"
+#include "minigames/kinds/search/MinigameSearchDifferences.h"
 
 class Animator;
 class GrowingObject;

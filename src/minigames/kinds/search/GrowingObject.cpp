@@ -1,4 +1,4 @@
-#include "minigames/kinds/GrowingObject.h"
+#include "minigames/kinds/search/GrowingObject.h"
 
 #include "engine/animators/Animator.h"
 #include "engine/base/Time.h"

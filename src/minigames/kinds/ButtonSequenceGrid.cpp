@@ -1,4 +1,4 @@
-#include "minigames/kinds/ButtonSequenceSpots.h"
+#include "minigames/kinds/ButtonSequenceGrid.h"
 
 #include <algorithm>
 #include <cmath>

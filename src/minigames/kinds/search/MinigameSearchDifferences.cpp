@@ -1,4 +1,4 @@
-#include "minigames/kinds/MinigameSearchDifferences.h"
+#include "minigames/kinds/search/MinigameSearchDifferences.h"
 
 #include "core/M.h"
 #include "engine/animators/Animator.h"

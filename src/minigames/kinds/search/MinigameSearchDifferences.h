@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/kinds/HiddenDifference.h"
 #include "minigames/kinds/MinigameWithMisses.h"
+#include "minigames/kinds/search/HiddenDifference.h"
 
 // Things that differ between two pictures are to be found, on either of them.
 class MinigameSearchDifferences : public MinigameWithMisses {

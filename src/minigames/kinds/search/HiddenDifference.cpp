@@ -1,4 +1,4 @@
-#include "minigames/kinds/HiddenDifference.h"
+#include "minigames/kinds/search/HiddenDifference.h"
 
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"

@@ -1,9 +1,9 @@
-#include "minigames/kinds/MinigameChoose.h"
+#include "minigames/kinds/search/MinigameChoose.h"
 
 #include "engine/animators/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/data/Class.h"
-#include "minigames/kinds/GrowingObject.h"
+#include "minigames/kinds/search/GrowingObject.h"
 
 template class Registered<MinigameChoose>;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/kinds/HiddenDifference.h"
+#include "minigames/kinds/search/HiddenDifference.h"
 
 // A thing to be found that has to grow first, by stages. Its animator shows them; its collider is on from the last one.
 class GrowingObject : public HiddenDifference {

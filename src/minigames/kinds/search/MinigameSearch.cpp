@@ -1,4 +1,4 @@
-#include "minigames/kinds/MinigameSearch.h"
+#include "minigames/kinds/search/MinigameSearch.h"
 
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
