@@ -46,7 +46,8 @@ bool PlayerController::IsPointing() const { return InputManager::UsesController(
 // Whoever plays by controller always has a focus: what had it may be gone or hidden, or the pointer had come between.
 // The input that brings it back does nothing else.
 bool PlayerController::KeepsFocus() {
-    if (!InputManager::UsesController() || _mouseCameLast) return false;
+    const ControllerCursor* const cursor = M::IN()->controllerCursor;
+    if (!InputManager::UsesController() || _mouseCameLast || (cursor && cursor->IsOn())) return false;
     if (_focus && _focus->CanBeSelected()) {
         _focusPlace = _focus->GetCenter();
         return false;

@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "meta/economy/CurrencyCanvas.h"
 #include "presentation/camera/CameraManager.h"
 #include "ui/MenuBackground.h"
 #include "ui/Popup.h"
@@ -35,9 +36,10 @@ void Menu::Disable(std::function<void()> onFinish) {
     if (onFinish) onFinish();
 }
 
-// What can be worked along with a menu: the popups that leave it free, and its background.
+// What can be worked along with a menu: the currencies, the popups that leave it free, and its background.
 void Menu::RefreshView() {
     CollectSelectableObjectsFromChildren();
+    M::UI()->currencyCanvas->OfferTo(*this);
     const auto addBelow = [this](const Component* neighbour) {
         if (neighbour) AddSlotsToView(neighbour->object->FindAllBelow<SelectableObject>());
     };

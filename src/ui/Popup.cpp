@@ -11,6 +11,7 @@
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/LevelManager.h"
 #include "level/hints/HintManager.h"
+#include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"
 #include "ui/components/SoftDim.h"
 #include "ui/widgets/Text.h"
@@ -162,6 +163,11 @@ void Popup::OnClose() {
     if (const auto action = std::exchange(_onNextClose, {})) action();
     for (Popup* open : std::vector(M::UI()->openPopups))
         if (open) open->Refresh();
+}
+
+void Popup::RefreshView() {
+    CollectSelectableObjectsFromChildren();
+    M::UI()->currencyCanvas->OfferTo(*this);
 }
 
 void Popup::OnViewReturn() { M::UI()->UpdatePopupDim(); }

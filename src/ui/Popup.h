@@ -48,7 +48,7 @@ public:
     virtual void Refresh() {}  // another popup has closed
     virtual void OnPopupShow() {}
     void OnViewReturn() override;
-    void RefreshView() override { CollectSelectableObjectsFromChildren(); }  // rows, pages and layers come and go
+    void RefreshView() override;  // rows, pages and layers come and go
     bool CanBeReturnedTo() const override { return IsListed(); }
     bool IsLeftByBack() const override { return true; }
 

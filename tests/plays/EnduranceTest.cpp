@@ -19,6 +19,8 @@
 #include "engine/widgets/TextureImage.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
 #include "level/MinigameTimeManagement.h"
@@ -57,6 +59,15 @@ bool AnyPopup(auto holds) { return std::ranges::any_of(UI().object->FindAllBelow
 bool HasTwins() {
     const auto names = M::PP()->GetSlotsNames();
     return std::set(names.begin(), names.end()).size() < names.size();
+}
+
+// Somebody who plays by controller, where there is something to choose from.
+bool LacksFocus() {
+    const PlayerController& player = *M::IN()->GetAllControllers().front();
+    if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.IsPointing()) return false;
+    const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
+    return !canHaveIt(player.CurSelectedObject()) &&
+           std::ranges::any_of(M::IN()->CurrentView()->GetAllSelectableObjects(), canHaveIt);
 }
 
 // What no player should see for longer than so many seconds.
@@ -104,6 +115,7 @@ constexpr Ailment AILMENTS[] = {
     {"a player who has no name and is not asked for one", 3,
      [] { return !C::IF_ENABLE_FREE_TO_PLAY && Shows(ContentType::MainMenu) && IsBlank() && UI().openPopups.empty(); }},
     {"two players of one name", 0, HasTwins},
+    {"a controller without a focus", 1, LacksFocus},
 };
 
 struct Trial {
@@ -111,6 +123,7 @@ struct Trial {
     unsigned seed;
 
     bool NeedsConsent() const { return seed % 2 == 0; }
+    bool HasControllers() const { return seed % 3 == 2; }
     std::string Name() const { return Concat(edition, '_', seed); }
 };
 
@@ -144,11 +157,13 @@ private:
 void EnduranceTest::Start() {
     const Trial& run = GetParam();
     _scripts.push_back(Concat("# options: --no-splash --edition ", run.edition,
-                              run.NeedsConsent() ? Concat(" --content ", CONSENT_CONTENT) : "", '\n'));
+                              run.NeedsConsent() ? Concat(" --content ", CONSENT_CONTENT) : "",
+                              run.HasControllers() ? " --controller on" : "", '\n'));
     if (run.NeedsConsent() && _scripts.size() == 1) Content::Mount(std::filesystem::absolute(CONSENT_CONTENT));
     Random::Seed(1);
     Options::Set("no-splash");
     Options::Set("edition", run.edition);
+    if (run.HasControllers()) Options::Set("controller", "on");
     Files::SetDataFolder(folder.path / "data");
     Store::Open(Edition::Chosen().storeFile);
     _driver.emplace(std::cout, folder.path, [] { return Scenes::LoadNow(Scenes::FIRST) != nullptr; });

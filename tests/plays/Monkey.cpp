@@ -17,6 +17,7 @@
 #include "engine/widgets/VisibleObjects.h"
 #include "engine/widgets/controls/Control.h"
 #include "engine/widgets/pointer/Pointer.h"
+#include "input/InputManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Text.h"
@@ -26,6 +27,7 @@ const Monkey::Act Monkey::ACTS[] = {
     {3, &Monkey::Drag},          {1, &Monkey::Scroll},     {7, &Monkey::PressEscape}, {7, &Monkey::PressReturn},
     {3, &Monkey::PressOtherKey}, {3, &Monkey::TypeName},   {5, &Monkey::ChangeFocus}, {.5f, &Monkey::Resize},
 };
+const Monkey::Act Monkey::PAD_ACTS[] = {{60, &Monkey::PushStick}, {40, &Monkey::PressPad}};
 
 namespace {
 
@@ -68,6 +70,9 @@ constexpr std::string_view NAMES[] = {
 };
 constexpr std::string_view KEYS[] = {"Backspace", "Delete", "Space",         "Tab",           "KeypadEnter",
                                      "Home",      "End",    "LeftControl+A", "LeftControl+X", "LeftControl+V"};
+constexpr std::string_view PUSHES[] = {"Move Horizontal", "-Move Horizontal", "Move Vertical", "-Move Vertical"};
+constexpr std::string_view PAD_BUTTONS[] = {"Action Right", "Action Right", "Action Right", "Action Left", "Action Up",
+                                            "Action Down",  "Escape",       "Show Cursor",  "Activate Map"};
 constexpr std::string_view SIZES[] = {"1280 720", "1024 768", "2560 1080", "640 360"};
 
 struct Pause {
@@ -104,7 +109,8 @@ Monkey::Lines Monkey::NextAct() {
         _actsOfWhim = 0;
     }
     const bool types = Input::IsTyping() && Below(3) == 0;
-    Lines lines = types ? TypeName() : (this->*OneOf(ACTS, std::mem_fn(&Act::weight)).make)();
+    const auto make = HoldsPads() ? OneOf(PAD_ACTS, std::mem_fn(&Act::weight)).make : OneOf(ACTS, std::mem_fn(&Act::weight)).make;
+    Lines lines = types ? TypeName() : (this->*make)();
     lines.push_back(Wait());
     return lines;
 }
@@ -112,7 +118,7 @@ Monkey::Lines Monkey::NextAct() {
 Monkey::Lines Monkey::NextActInLevel() {
     if (Below(40) == 0) return Resize();
     if (Below(12) == 0 || !M::UI()->openPopups.empty()) return NextAct();
-    Lines lines = Below(8) ? TapThePlace() : TapAnywhere();
+    Lines lines = HoldsPads() ? (this->*OneOf(PAD_ACTS).make)() : Below(8) ? TapThePlace() : TapAnywhere();
     lines.push_back(Below(4) ? Wait() : "wait 1.5");
     return lines;
 }
@@ -161,6 +167,19 @@ Monkey::Lines Monkey::ChangeFocus() {
 }
 
 Monkey::Lines Monkey::Resize() { return {Concat("size ", OneOf(SIZES))}; }
+
+// Half of the time, where there are any.
+bool Monkey::HoldsPads() { return InputManager::UsesController() && Below(2); }
+
+// Both act for the second player now and then.
+Monkey::Lines Monkey::PushStick() {
+    return {Concat("hold ", Below(5) == 0, " \"", OneOf(PUSHES), "\" ", (1 + Below(20)) * Frame::FIXED_STEP)};
+}
+
+Monkey::Lines Monkey::PressPad() {
+    const std::string_view button = ShiesFromQuitting() ? "Escape" : OneOf(PAD_BUTTONS);
+    return {Concat("hold ", Below(5) == 0, " \"", button, "\" ", Below(4) ? 0 : .5f)};
+}
 
 std::string Monkey::Wait() {
     const Pause& pause = OneOf(PAUSES, std::mem_fn(&Pause::weight));

@@ -9,7 +9,7 @@
 #include "engine/base/Math.h"
 
 // A player without patience or plan. It looks at the screen and answers with lines of a drive script; the same seed
-// on the same game gives the same lines.
+// on the same game gives the same lines. Where the game is played with controllers, it holds two of them as well.
 class Monkey {
 public:
     using Lines = std::vector<std::string>;
@@ -28,7 +28,7 @@ private:
         float weight;
         Lines (Monkey::*make)();
     };
-    static const Act ACTS[];
+    static const Act ACTS[], PAD_ACTS[];
 
     Lines Tap();
     Lines DoubleTap();
@@ -43,6 +43,9 @@ private:
     Lines TypeName();
     Lines ChangeFocus();
     Lines Resize();
+    bool HoldsPads();
+    Lines PushStick();
+    Lines PressPad();
     std::string Wait();
 
     std::string SomeControl();  // as "X Y"; anywhere when there is none

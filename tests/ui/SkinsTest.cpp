@@ -89,7 +89,8 @@ TEST_F(SkinsTest, ALaterTemplateOverwritesOnlyWhatItLends) {
 TEST_F(SkinsTest, PartsWithoutASpriteAreSwitchedOffButForTheSelectionFrame) {
     Lend(R"({"Root::Image": {}, "Root::Button": {"background": ".", "selectionFrame": "Focus"},
              "Root::ButtonSkinTemplate": {"types": ["QVFW"]}, "children": [{"name": "Focus", "Root::Image": {}}]})");
-    Show(R"({"name": "Bare", "from": "UI/Looks/TealButton"})");
+    Show(R"({"name": "Bare", "from": "UI/Looks/TealButton", "Button": {"selectionFrame": "Focus"},
+             "children": [{"name": "Focus", "Root::Image": {}}]})");
     auto& button = At<Root::SkinableButton>("Bare");
     button.Select();
     button.SetSkinType(Root::ButtonSkinType::QVFW);

@@ -9,6 +9,9 @@
 #include "engine/base/Strings.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/FadeGroup.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/LevelButton.h"
 #include "map/overview/LocationInfoPanel.h"
@@ -110,6 +113,7 @@ bool NavbarPopup::Escape() { return IsInFront() && Popup::Escape(); }
 void NavbarPopup::OnClose() {
     Popup::OnClose();
     if (MapManager* const map = M::UI()->mapManager) map->DisactivateActiveLocationMarker();
+    M::UI()->mapMenu->startSlot = nullptr;
 }
 
 int NavbarPopup::GetCurrentPage() const { return pagedView->CurrentPage(); }
@@ -121,10 +125,25 @@ void NavbarPopup::TurnTo(int page) {
 // Where the bar holds all episodes, the page decides which is the current one.
 void NavbarPopup::OnSelectionPageChangeEnd(int page) {
     const std::string level = _pages.LevelOfPage(page);
+    OfferFocus(level);
     if (Route::GoesByEpisode() || level.empty() || M::MM()->GetContentType() != ContentType::MapMenu) return;
     M::PP()->SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level));
     M::UI()->mapMenu->UpdateEpisodeLabels();
     M::UI()->mapManager->ShowEnvironmentOf(level, false);
+}
+
+// Whoever plays by controller goes on there, unless the focus itself has turned the page.
+void NavbarPopup::OfferFocus(std::string_view levelId) const {
+    const LevelButton* const button = GetLevelButton(levelId);
+    const PlayerController& player = *M::IN()->GetAllControllers().front();
+    const SelectableObject* const focus = player.CurSelectedObject();
+    MapMenu& map = *M::UI()->mapMenu;
+    if (!IsFullyOpened() || !button || M::IN()->CurrentView() != &map) return;
+    map.startSlot = button->object->Get<SelectableObject>();
+    if (!InputManager::UsesController() || player.IsPointing()) return;
+    if (focus && focus->object->IsWithin(pagedView->object)) return;
+    map.RefreshView();
+    M::IN()->SetSelectableObject(0, map.startSlot);
 }
 
 void NavbarPopup::SetLocationInfoPanel(const std::string& location, bool locationUnlocked) {

@@ -6,6 +6,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
+#include "input/SelectableObject.h"
 #include "meta/economy/Lives.h"
 #include "meta/economy/ShopPopup.h"
 #include "ui/UIManager.h"
@@ -68,6 +69,12 @@ void CurrencyCanvas::ShowSimple(const Currencies& currencies) {
 void CurrencyCanvas::Hide() {
     GatherCounters();
     object->Get<Canvas>()->SetEnabled(false);
+}
+
+void CurrencyCanvas::OfferTo(InputView& view) const {
+    view.AddSlotsToView(onTopCanvas->FindAllBelow<SelectableObject>());
+    const bool isCovered = view.object->IsWithin(popups) && object->SiblingIndex() < popups->SiblingIndex();
+    if (!isCovered) view.AddSlotsToView(object->FindAllBelow<SelectableObject>());
 }
 
 void CurrencyCanvas::Present(Object& panel, bool onTop) {

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 #include "meta/economy/PurchaseManager.h"
 
+class InputView;
 class Text;
 namespace Root {
 class SkinableImage;
@@ -19,6 +20,7 @@ public:
     void HighlightCurrencies(const Currencies& currencies);  // all three, and only these above the popups
     void ShowSimple(const Currencies& currencies);           // only these, and never the lives
     void Hide();
+    void OfferTo(InputView& view) const;  // what of it can be worked from there: a popup in front may cover it
 
     void Refresh();
     void OnCurrencyChange() { Refresh(); }

@@ -29,6 +29,14 @@ bool IsTaken(const std::string& name) {
     return name == PlayerProfile::Slot::BLANK_NAME || std::ranges::count(M::PP()->GetSlotsNames(), name) > 0;
 }
 
+// Whoever has no keyboard can take it as it stands.
+std::string FreeName() {
+    const std::string suggested = M::LANG()->Item("ui_default_profile_name");
+    std::string name = suggested;
+    for (int number = 2; IsTaken(name); ++number) name = Concat(suggested, ' ', number);
+    return name;
+}
+
 }  // namespace
 
 void NewProfilePopup::Describe(Class<NewProfilePopup>& table) {
@@ -50,7 +58,7 @@ void NewProfilePopup::Open(bool firstProfile) {
     backButton->object->SetActive(backButton->interactable);
     Popup::Open();
     nameInput->caretColor = nameInput->label->color;
-    nameInput->SetTextSilently(M::LANG()->Item("ui_default_profile_name"));
+    nameInput->SetTextSilently(FreeName());
     OnValueChanged();
     ForceNameInputFocus();
     nameInput->SelectAll();

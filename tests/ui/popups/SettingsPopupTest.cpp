@@ -81,7 +81,7 @@ TEST_F(SettingsPopupTest, ClosedBeneathAQuestionItLeavesOneDimAndThePause) {
     PlayLevel("1_1");
     Settle();
     Open();
-    TapAndSettle("Restart");
+    TapAndSettle("PauseLayer/Restart");
     PressEscape();
     Settle();
     ASSERT_THAT(M::UI()->openPopups, ElementsAre(&Question()));
@@ -136,7 +136,7 @@ TEST_F(SettingsPopupTest, EscapeUnderAQuestionLeavesNoHiddenViewBehind) {
     PlayLevel("1_1");
     const InputView* const before = M::IN()->CurrentView();
     Open();
-    TapAndSettle("Restart");
+    TapAndSettle("PauseLayer/Restart");
     PressEscape();
     PressEscape();
     Settle();
@@ -248,7 +248,7 @@ TEST_F(FreeToPlaySettingsTest, GivingUpCostsALifeAndTheLastOneBuysNoRestart) {
     M::PP()->GetSelectedSlot().lives = 2;
     PlayLevel("1_1");
     Open();
-    TapAndSettle("Restart");
+    TapAndSettle("PauseLayer/Restart");
     EXPECT_TRUE(Question().optionalYesImage->object->IsActiveInHierarchy());
     Tap("Answers/Yes");
     Tap("Answers/Yes");
@@ -256,7 +256,7 @@ TEST_F(FreeToPlaySettingsTest, GivingUpCostsALifeAndTheLastOneBuysNoRestart) {
     EXPECT_EQ(M::PP()->GetLifes(), 1);
 
     Open();
-    TapAndSettle("Restart");
+    TapAndSettle("PauseLayer/Restart");
     EXPECT_EQ(Question().titleText->GetText(), "Not enough lives");
     TapAndSettle("ConfirmationPopup/Window/Close");
     EXPECT_EQ(Time::Scale(), 0);

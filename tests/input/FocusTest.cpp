@@ -1,0 +1,149 @@
+#include <set>
+
+#include "core/config/MainConfig.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/controls/PagedView.h"
+#include "engine/widgets/pointer/Pointer.h"
+#include "input/FocusCone.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
+#include "map/journal/StoryJournalPopup.h"
+#include "map/overview/NavbarPopup.h"
+#include "map/results/BriefingPopup.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/hud/IngameMenu.h"
+#include "support/InterfaceTest.h"
+#include "ui/menus/LoadingMenu.h"
+
+namespace {
+
+// With a controller alone, everything that a mouse could work must be in reach. The tests go through all menus and
+// popups that the hub has, so a new screen is tested without being named here.
+class FocusTest : public InterfaceTest, public testing::WithParamInterface<const char*> {
+protected:
+    using Slots = std::vector<SelectableObject*>;
+
+    void SetUp() override {
+        StartAtRest(GetParam());
+        M::PP()->SetCurrentName("Ann");
+        MainManager::Config->useController = true;
+    }
+
+    static InputView& View() { return *M::IN()->CurrentView(); }
+    static SelectableObject* Focus() { return M::IN()->GetAllControllers().at(0)->CurSelectedObject(); }
+
+    // Or there is nothing that could have it, as in a popup that only tells something.
+    static bool HasFocus() {
+        const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
+        return canHaveIt(Focus()) || std::ranges::none_of(View().GetAllSelectableObjects(), canHaveIt);
+    }
+
+    // Where the stick leads from there in all eight directions. The slot itself may use one up, as a slider does.
+    static Slots Neighbours(SelectableObject& slot, const Slots& all) {
+        Slots neighbours;
+        for (int direction = 0; direction < 8; ++direction) {
+            const auto name = static_cast<AxisDirection>(direction + 1);
+            if (slot.TryHandleDirection(name, AxisDirection::None, ActionButtonEventType::None)) continue;
+            const float clockwise = direction * 45 * RADIANS_PER_DEGREE;
+            neighbours.push_back(FocusCone::FindNext(View(), slot, {std::sin(clockwise), std::cos(clockwise)}, all));
+        }
+        return neighbours;
+    }
+
+    // The names of those that some other one does not lead to, in whatever number of pushes.
+    static std::set<std::string> FindOutOfReach() {
+        Slots all;
+        for (SelectableObject* slot : View().GetAllSelectableObjects())
+            if (slot && slot->CanBeSelected()) all.push_back(slot);
+        std::map<SelectableObject*, Slots> neighbours;
+        for (SelectableObject* slot : all) neighbours[slot] = Neighbours(*slot, all);
+
+        std::set<std::string> outOfReach;
+        for (SelectableObject* start : all) {
+            Slots reached{start};
+            for (size_t next = 0; next < reached.size(); ++next)
+                for (SelectableObject* neighbour : neighbours[reached[next]])
+                    if (neighbour && !std::ranges::count(reached, neighbour)) reached.push_back(neighbour);
+            for (const SelectableObject* slot : all)
+                if (!std::ranges::count(reached, slot)) outOfReach.insert(slot->object->name);
+        }
+        return outOfReach;
+    }
+
+    // The arrows of pages that a focus turns by itself.
+    static bool TurnsPages(const Control* control) {
+        return std::ranges::any_of(Scenes::FindAll<PagedView>(), [&](const PagedView* pages) {
+            return control == pages->previousButton || control == pages->nextButton;
+        });
+    }
+
+    // What the pointer can work now and no player's focus can.
+    static std::set<std::string> FindMouseOnly() {
+        std::set<std::string> names;
+        for (const Control* control : Scenes::FindAll<Control>()) {
+            const Object& object = *control->object;
+            const Object* const hit = Pointer::WidgetAt(Canvas::ScreenRect(object).Center());
+            if (!control->IsEnabled() || !control->IsInteractable() || !hit || !hit->IsWithin(&object)) continue;
+            if (TurnsPages(control)) continue;
+            const SelectableObject* const slot = object.FindAbove<SelectableObject>();
+            if (!slot || !View().HasSelectableObject(slot) || !(slot->CanBeSelected() || slot->dontRequireSelect))
+                names.insert(Concat(object.Parent() ? object.Parent()->name : "", '/', object.name));
+        }
+        return names;
+    }
+
+    void Examine(const InputView& view) {
+        SCOPED_TRACE(Concat(view.object->name, " in ", GetParam()));
+        ASSERT_EQ(View().object->name, view.object->name);
+        View().RefreshView();
+        EXPECT_TRUE(HasFocus());
+        EXPECT_THAT(FindMouseOnly(), testing::IsEmpty());
+        EXPECT_THAT(FindOutOfReach(), testing::IsEmpty());
+    }
+
+    // As the game does; those that need no more than `Open` are not listed.
+    static void Open(Popup& popup) {
+        if (auto* briefing = dynamic_cast<BriefingPopup*>(&popup)) return briefing->Open("1_1", 0, {}, {});
+        if (auto* journal = dynamic_cast<StoryJournalPopup*>(&popup)) return journal->Open("all");
+        popup.Open();
+    }
+};
+
+TEST_P(FocusTest, ReachesEverythingInEveryMenu) {
+    std::set<const Menu*> seen{M::UI()->gamePlayMenu, M::UI()->loadingMenu};  // one is worked within a level, one not at all
+    for (const ContentType content :
+         {ContentType::MainMenu, ContentType::MapMenu, ContentType::Collectibles, ContentType::StoryAchievements}) {
+        Play(content);
+        Settle();
+        if (content == ContentType::MapMenu) M::UI()->navbarPopup->Open("location_name_1");
+        Settle();
+        Examine(*M::UI()->currentMenu);
+        seen.insert(M::UI()->currentMenu);
+    }
+    for (const Menu* menu : M::UI()->object->FindAllBelow<Menu>(Reach::Everything))
+        EXPECT_TRUE(seen.contains(menu)) << "add the content of " << menu->object->name;
+}
+
+TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
+    for (Popup* popup : M::UI()->object->FindAllBelow<Popup>(Reach::Everything)) {
+        if (!popup->blockGameplayControl || dynamic_cast<MinigamePopup*>(popup)) continue;  // that has a cursor
+        if (M::MM()->GetContentType() != ContentType::MapMenu) Play(ContentType::MapMenu);
+        Open(*popup);
+        Settle();
+        if (!popup->IsListed()) continue;  // an announcement that passes by itself
+        Examine(*popup);
+        popup->Close();
+        Settle();
+        ASSERT_TRUE(StepUntil([] { return !M::MM()->IsBetweenContents(); }));  // some lead elsewhere
+        EXPECT_EQ(M::IN()->CurrentView(), M::UI()->currentMenu) << "after " << popup->object->name;
+        EXPECT_TRUE(HasFocus()) << "after " << popup->object->name;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Editions, FocusTest, testing::Values("premium", "f2p"),
+                         [](const auto& info) { return std::string(info.param); });
+
+}  // namespace
