@@ -1,6 +1,10 @@
 #include "minigames/MinigameGameplayRewardPopup.h"
 
+#include "core/M.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "presentation/audio/AudioManager.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<MinigameGameplayRewardPopup>;
@@ -8,17 +12,27 @@ template class Registered<MinigameGameplayRewardPopup>;
 void MinigameGameplayRewardPopup::Describe(Class<MinigameGameplayRewardPopup>& table) {
     table.Base<Popup>();
     table.Field("coinsLabel", &MinigameGameplayRewardPopup::coinsLabel);
+    table.Operation("IncrementCoinCountOnLabel", &MinigameGameplayRewardPopup::IncrementCoinCountOnLabel);
 }
 
 void MinigameGameplayRewardPopup::Open(int premiumCurrencyEarned, int starsReached) {
-    constexpr float SHOWN_SECONDS = 1.75f;
     Open();
-    if (coinsLabel) coinsLabel->SetText(Concat('+', premiumCurrencyEarned));
+    _scorePerStar = starsReached > 0 ? premiumCurrencyEarned / starsReached : 0;
+    _premiumCurrencyCountOnLabel = M::PP()->GetPremiumCurrency() - premiumCurrencyEarned;
+    coinsLabel->SetText(std::to_string(_premiumCurrencyCountOnLabel));
     StopAllRoutines();
-    StartRoutine(CloseAfter(starsReached > 0 ? SHOWN_SECONDS : 0));
+    StartRoutine(ShowPremiumCurrencyAnimation(starsReached));
 }
 
-Routine MinigameGameplayRewardPopup::CloseAfter(float realSeconds) {
-    co_await RealSeconds(realSeconds);
+void MinigameGameplayRewardPopup::IncrementCoinCountOnLabel() {
+    _premiumCurrencyCountOnLabel += _scorePerStar;
+    M::AM()->PlaySound(UISoundMarker::summaryDiamond, M::AM()->object);
+    coinsLabel->SetText(std::to_string(_premiumCurrencyCountOnLabel));
+}
+
+Routine MinigameGameplayRewardPopup::ShowPremiumCurrencyAnimation(int starsReached) {
+    constexpr float SHOWN_SECONDS = 1.75f;
+    for (int star = 1; star <= starsReached; ++star) animator->SetTrigger(Concat("CollectCoin", star));
+    if (starsReached > 0) co_await RealSeconds(SHOWN_SECONDS);
     CloseIfListed();
 }

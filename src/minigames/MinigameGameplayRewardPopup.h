@@ -2,16 +2,21 @@
 
 #include "ui/Popup.h"
 
-// Shows for a moment the premium currency that a minigame has earned.
+// Counts the premium currency of a minigame into the player's balance, a star at a time. The level goes on behind it.
 class MinigameGameplayRewardPopup : public Popup {
 public:
     using Popup::Open;
     void Open(int premiumCurrencyEarned, int starsReached);
 
-    Ref<Root::Text> coinsLabel;  // may be none
+    void IncrementCoinCountOnLabel();  // for the animator, once a star
+
+    Ref<Root::Text> coinsLabel;
 
     static void Describe(Class<MinigameGameplayRewardPopup>& table);
 
 private:
-    Routine CloseAfter(float realSeconds);
+    Routine ShowPremiumCurrencyAnimation(int starsReached);
+
+    int _premiumCurrencyCountOnLabel = 0;
+    int _scorePerStar = 0;
 };

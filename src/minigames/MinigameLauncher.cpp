@@ -41,9 +41,18 @@ void MinigameLauncher::Init() {
 void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Action onFail) {
     Mechanics::OnActionStart(operative, {}, {});
     if (!minigame) return;
-    M::LM()->Pause();
     actionFinished = false;
+    StartRoutine(LaunchInTurn(std::move(onSuccess), std::move(onFail)));
+}
 
+// Two operatives may arrive in one frame, and all minigames share one popup.
+Routine MinigameLauncher::LaunchInTurn(Action onSuccess, Action onFail) {
+    co_await Until([] { return M::LM()->IsMainGameplayCurrent(); });
+    if (minigame) Launch(std::move(onSuccess), std::move(onFail));
+}
+
+void MinigameLauncher::Launch(Action onSuccess, Action onFail) {
+    M::LM()->Pause();
     minigame->finishDelay = onSuccessDelay;
     if (minigameType != RewardMinigameType::storyBasedMinigame) {
         minigame->star1Treshold = _star1Treshold;

@@ -10,7 +10,7 @@ public:
 
     static MinigameLauncher* On(const Object& station);  // one that has nothing to start now counts as none
 
-    void OnActionStart(Operative* operative, Action onSuccess, Action onFail) override;
+    void OnActionStart(Operative* operative, Action onSuccess, Action onFail) override;  // after one that still runs
 
     Ref<Minigame> minigame;
     std::string minigameOfLevel;  // the name of one that only some of the levels bring along
@@ -22,6 +22,9 @@ public:
     static void Describe(Class<MinigameLauncher>& table);
 
 private:
+    Routine LaunchInTurn(Action onSuccess, Action onFail);
+    void Launch(Action onSuccess, Action onFail);
+
     int _star1Treshold = 0, _star2Treshold = 0, _star3Treshold = 0;  // seconds
     int _scorePerStar = 0;
     double _restsUntil = 0;

@@ -1,0 +1,194 @@
+#include <regex>
+#include <set>
+
+#include "core/EventManager.h"
+#include "data/sheets/LevelSheet.h"
+#include "engine/app/App.h"
+#include "engine/input/ScriptedDevice.h"
+#include "engine/resources/Content.h"
+#include "engine/widgets/Canvas.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "level/timeline/Timeline.h"
+#include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupML.h"
+#include "minigames/MinigameLauncher.h"
+#include "minigames/MinigamePopup.h"
+#include "plays/player/Finger.h"
+#include "support/GameTest.h"
+#include "ui/UIManager.h"
+#include "ui/popups/SettingsPopup.h"
+#include "world/operatives/Operative.h"
+#include "world/stations/ItemMaker.h"
+
+namespace {
+
+// Every minigame of the game's own levels, where its script or station starts it, through what players do to it besides
+// playing. The place's number is the parameter.
+class MinigameLifeTest : public GameTest, public testing::WithParamInterface<char> {
+protected:
+    std::vector<std::string> LevelsWithMinigames();
+    void Visit(const std::string& level);
+
+    std::set<std::string> met;  // by the names of their objects
+
+private:
+    bool ReadOn(const std::string& level);  // false when the level was left at a new minigame
+    void LaunchFromStations();
+    void LaunchTwiceAtOnce(MinigameLauncher& launcher);
+    void Disturb(Minigame& game);
+    void ExpectTheLevelGoesOn();
+
+    Ref<Minigame> NextMinigame();  // none at the end of the part
+    static bool IsPlaying(TimelineType part) {
+        const Timeline* const timeline = M::LM()->currentTimeline;
+        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
+    }
+
+};
+
+// Those whose scripts or layout name one that no earlier level of the place has, and the last, for its stations.
+std::vector<std::string> MinigameLifeTest::LevelsWithMinigames() {
+    static const std::regex NAMES(R"re(\["(?:MINIGAME|QTE|POPUP)[. ]*",\s*"[^"]*",\s*"(\w+)|"(Minigames/\w+)")re");
+    std::set<std::string> named;
+    std::vector<std::string> levels;
+    std::string last;
+    for (const auto& [id, row] : M::MM()->GetSingleplayerLevelsSheetData()) {
+        if (id.front() != GetParam()) continue;
+        last = id;
+        const std::string key = id.substr(2);
+        bool isNew = false;
+        for (const std::string& file :
+             {Concat("GameSheets/", row.storyDoc, "/Intro ", key, ".json"), Concat("GameSheets/", row.gameplayDoc, "/", key, ".json"),
+              Concat("GameSheets/", row.storyDoc, "/Outro ", key, ".json"), Concat("Level/", id, ".template.json")}) {
+            const std::string text = Content::Read(Concat("resources/", file)).value_or("");
+            for (std::sregex_iterator match(text.begin(), text.end(), NAMES), end; match != end; ++match)
+                isNew |= named.insert((*match)[1].str() + (*match)[2].str()).second;
+        }
+        if (isNew) levels.push_back(id);
+    }
+    if (!std::ranges::count(levels, last)) levels.push_back(last);
+    return levels;
+}
+
+void MinigameLifeTest::Visit(const std::string& level) {
+    M::MM()->PlayLevel(level);
+    for (const TimelineType part : {TimelineType::Intro, TimelineType::Gameplay, TimelineType::Outro}) {
+        if (!M::LM()->IsSheetValid(M::LM()->GetTimelineSheet(part))) continue;
+        ASSERT_TRUE(StepUntil([&] { return IsPlaying(part); })) << EnumName(part);
+        if (part == TimelineType::Gameplay) {
+            StepSeconds(1);
+            LaunchFromStations();
+            M::LM()->SkipCurrentTimeline(true, true);
+        } else if (!ReadOn(level)) {
+            return Visit(level);
+        }
+    }
+}
+
+Ref<Minigame> MinigameLifeTest::NextMinigame() {
+    const Ref<Timeline> script = M::LM()->currentTimeline;
+    const bool isThere = StepUntil(
+        [&] {
+            if (std::exchange(M::LM()->storyBubble, false)) return false;
+            return !script || !M::LM()->IsMainGameplayCurrent();
+        },
+        120);
+    EXPECT_TRUE(isThere) << "the script stands still";
+    return isThere && script ? M::LM()->currGameplay : nullptr;
+}
+
+bool MinigameLifeTest::ReadOn(const std::string& level) {
+    while (const Ref<Minigame> game = NextMinigame()) {
+        SCOPED_TRACE(Concat(level, ' ', game->object->name));
+        if (met.insert(game->object->name).second) {
+            Disturb(*game);
+            Play(ContentType::MapMenu);
+            EXPECT_FALSE(M::LM()->minigameIsActive);
+            return false;
+        }
+        StepSeconds(.5);
+        game->OnMinigameSkip();
+        StepSeconds(.5);
+    }
+    return true;
+}
+
+void MinigameLifeTest::LaunchFromStations() {
+    for (MinigameLauncher* launcher : Scenes::FindAll<MinigameLauncher>())
+        if (launcher->minigame && met.insert(launcher->minigame->object->name).second) LaunchTwiceAtOnce(*launcher);
+}
+
+void MinigameLifeTest::LaunchTwiceAtOnce(MinigameLauncher& launcher) {
+    SCOPED_TRACE(launcher.minigame->object->name);
+    const Ref<Minigame> game = launcher.minigame;
+    int reports = 0;
+    for (int launch = 0; launch < 2; ++launch)
+        launcher.OnActionStart(M::LM()->GetMainOperative(), [&] { ++reports; }, [&] { ++reports; });
+    StepSeconds(.5);
+    Disturb(*game);
+    EXPECT_EQ(reports, 0);
+    game->OnMinigameFinish(false);
+    StepSeconds(.5);
+    EXPECT_EQ(reports, 1);
+    EXPECT_TRUE(game->IsActive()) << "the second launch";
+    game->OnCloseMiniGameByX();
+    StepSeconds(.5);
+    EXPECT_EQ(reports, 2);
+    ExpectTheLevelGoesOn();
+}
+
+// Restless fingers, the pause popup, and Escape, which only ends what can be closed.
+void MinigameLifeTest::Disturb(Minigame& game) {
+    const Ref<Minigame> it = &game;
+    const MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    StepSeconds(.5);
+    if (frame.IsListed()) {
+        const Rect picture = Canvas::ScreenRect(At("MinigamePopup/Window/Picture"));
+        for (const float x : {.1f, .35f, .65f, .9f}) {
+            Finger::Drag(picture.At({x, .2f}), picture.At({1 - x, .8f}), .2f);
+            while (Finger::Move()) Step();
+            StepSeconds(.1);
+        }
+    }
+    if (!it->IsActive()) return;  // a letter is read with one tap
+
+    App::SetFocus(false);
+    App::SetFocus(true);
+    StepSeconds(.5);
+    EXPECT_TRUE(M::MM()->IsPaused());
+    ScriptedDevice::Strike(Key::Escape);
+    StepSeconds(1);
+    EXPECT_FALSE(M::MM()->IsPaused());
+    EXPECT_TRUE(it->IsActive()) << "the pause ended it";
+
+    it->OnMinigameRestart();
+    StepSeconds(.2);
+    ScriptedDevice::Strike(Key::Escape);
+    StepSeconds(.5);
+    EXPECT_TRUE(it->IsActive()) << "Escape ended it";
+}
+
+void MinigameLifeTest::ExpectTheLevelGoesOn() {
+    EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !M::LM()->MainGameplay()->isPaused && !M::LM()->currentTimeline->isPaused);
+    EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
+    int jobs = 0;
+    const Tracked listener;
+    M::EM()->OperativeTargetAdded.Subscribe(&listener, [&] { ++jobs; });
+    for (const ItemMaker* maker : Scenes::FindAll<ItemMaker>()) {
+        if (jobs > 0 || !maker->object->Get<Collider>()) continue;
+        Finger::Tap(*maker->object);
+        StepSeconds(.2);
+    }
+    EXPECT_GT(jobs, 0) << "no tap reaches the level";
+}
+
+TEST_P(MinigameLifeTest, SurvivesWhatPlayersDoAndGivesTheLevelBack) {
+    StartGame();
+    for (const std::string& level : LevelsWithMinigames()) Visit(level);
+    EXPECT_THAT(met, testing::Not(testing::IsEmpty()));
+}
+
+INSTANTIATE_TEST_SUITE_P(Places, MinigameLifeTest, testing::Values('1', '2', '3', '4'));
+
+}  // namespace
