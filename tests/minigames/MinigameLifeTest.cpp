@@ -33,18 +33,22 @@ protected:
     std::set<std::string> met;  // by the names of their objects
 
 private:
-    bool ReadOn(const std::string& level);  // false when the level was left at a new minigame
+    bool Meet(Minigame& game);
     void LaunchFromStations();
     void LaunchTwiceAtOnce(MinigameLauncher& launcher);
     void Disturb(Minigame& game);
     void ExpectTheLevelGoesOn();
 
-    Ref<Minigame> NextMinigame();  // none at the end of the part
-    static bool IsPlaying(TimelineType part) {
+    static bool IsMinigameRunning() { return M::LM()->currGameplay && !M::LM()->IsMainGameplayCurrent(); }
+    static bool IsInGameplay() {
         const Timeline* const timeline = M::LM()->currentTimeline;
-        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
+        return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
     }
-
+    static bool IsOver() {
+        if (M::MM()->IsLoadingScene()) return false;
+        return M::MM()->GetContentType() != ContentType::GamePlay || M::UI()->summaryPopup->IsListed() ||
+               M::UI()->summaryPopupML->IsListed();
+    }
 };
 
 // Those whose scripts or layout name one that no earlier level of the place has, and the last, for its stations.
@@ -71,46 +75,42 @@ std::vector<std::string> MinigameLifeTest::LevelsWithMinigames() {
     return levels;
 }
 
+// Reads on from part to part, and begins anew when it has left the level at a new minigame.
 void MinigameLifeTest::Visit(const std::string& level) {
+    SCOPED_TRACE(level);
     M::MM()->PlayLevel(level);
-    for (const TimelineType part : {TimelineType::Intro, TimelineType::Gameplay, TimelineType::Outro}) {
-        if (!M::LM()->IsSheetValid(M::LM()->GetTimelineSheet(part))) continue;
-        ASSERT_TRUE(StepUntil([&] { return IsPlaying(part); })) << EnumName(part);
-        if (part == TimelineType::Gameplay) {
+    AwaitContent(ContentType::GamePlay);
+    const auto hasNews = [] {
+        if (std::exchange(M::LM()->storyBubble, false)) return false;
+        return IsMinigameRunning() || IsInGameplay() || IsOver();
+    };
+    while (true) {
+        ASSERT_TRUE(StepUntil(hasNews, 120)) << "the level stands still";
+        if (IsMinigameRunning()) {
+            if (!Meet(*M::LM()->currGameplay)) return Visit(level);
+        } else if (IsInGameplay()) {
             StepSeconds(1);
             LaunchFromStations();
             M::LM()->SkipCurrentTimeline(true, true);
-        } else if (!ReadOn(level)) {
-            return Visit(level);
+        } else {
+            return;
         }
     }
 }
 
-Ref<Minigame> MinigameLifeTest::NextMinigame() {
-    const Ref<Timeline> script = M::LM()->currentTimeline;
-    const bool isThere = StepUntil(
-        [&] {
-            if (std::exchange(M::LM()->storyBubble, false)) return false;
-            return !script || !M::LM()->IsMainGameplayCurrent();
-        },
-        120);
-    EXPECT_TRUE(isThere) << "the script stands still";
-    return isThere && script ? M::LM()->currGameplay : nullptr;
-}
-
-bool MinigameLifeTest::ReadOn(const std::string& level) {
-    while (const Ref<Minigame> game = NextMinigame()) {
-        SCOPED_TRACE(Concat(level, ' ', game->object->name));
-        if (met.insert(game->object->name).second) {
-            Disturb(*game);
-            Play(ContentType::MapMenu);
-            EXPECT_FALSE(M::LM()->minigameIsActive);
-            return false;
-        }
-        StepSeconds(.5);
-        game->OnMinigameSkip();
-        StepSeconds(.5);
+// False when it was new: then the level has been left in the middle of it.
+bool MinigameLifeTest::Meet(Minigame& game) {
+    SCOPED_TRACE(game.object->name);
+    const Ref<Minigame> it = &game;
+    if (met.insert(game.object->name).second) {
+        Disturb(game);
+        Play(ContentType::MapMenu);
+        EXPECT_FALSE(M::LM()->minigameIsActive);
+        return false;
     }
+    StepSeconds(.5);
+    if (it) it->OnMinigameSkip();
+    StepSeconds(.5);
     return true;
 }
 
