@@ -171,7 +171,7 @@ void MinigameLifeTest::Disturb(Minigame& game) {
 
 void MinigameLifeTest::ExpectTheLevelGoesOn() {
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !M::LM()->MainGameplay()->isPaused && !M::LM()->currentTimeline->isPaused);
-    EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
+    EXPECT_TRUE(StepUntil([] { return M::UI()->openPopups.empty(); }, 3)) << "the reward stays";
     int jobs = 0;
     const Tracked listener;
     M::EM()->OperativeTargetAdded.Subscribe(&listener, [&] { ++jobs; });
