@@ -54,6 +54,7 @@ void Minigame::Describe(Class<Minigame>& table) {
     table.Field("star2Treshold", &Minigame::star2Treshold);
     table.Field("star3Treshold", &Minigame::star3Treshold);
     table.Field("finishDelay", &Minigame::finishDelay);
+    table.Field("showSolution", &Minigame::showSolution);
     table.Field("closeOnClick", &Minigame::closeOnClick);
     table.Field("visibleBeforeStart", &Minigame::visibleBeforeStart);
     table.Field("minigameWithoutPopup", &Minigame::minigameWithoutPopup);
@@ -125,7 +126,7 @@ void Minigame::OnStart() {
             if (self) self->OnButtonUp(nullptr);
         });
     }
-    ShowSkipButton(false);
+    ShowSkipButton(canBeSkipped);
     if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameStart();
     M::EM()->OnMinigameStart(this);
 }
@@ -177,6 +178,7 @@ Routine Minigame::OnMinigameFinishWithDelay() {
 
 Routine Minigame::FinishAfter(float seconds) {
     onSuccess.Raise();
+    if (showSolution > 0) co_await Seconds(showSolution);
     if (minigamePopup) minigamePopup->Celebrate();
     co_await Seconds(seconds);
     OnMinigameFinish(false);

@@ -104,9 +104,11 @@ public:
     MinigameStarLook restockLook;  // stands in for the stars when it restocks
 
     float finishDelay = 2;      // seconds from the solution to the finish
+    float showSolution = 0;     // seconds before that, in which what `onSuccess` has set off can be seen
     bool closeOnClick = false;  // any release of the pointer closes it
     bool visibleBeforeStart = false;
     bool minigameWithoutPopup = false;  // no frame, no slider and no score
+    bool canBeSkipped = false;          // in a scene, by the button that passes over it all
     SceneEvent<> onRestart, onSuccess, onSkip;
     SceneEvent<Object*> onClickEvent;  // the kinds raise it with what was clicked
 

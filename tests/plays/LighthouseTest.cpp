@@ -29,21 +29,25 @@ protected:
     }
 };
 
-TEST_P(LighthouseTest, TheKeepersRoomIsPlayedToItsEndAndLeadsOn) {
+TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
+    constexpr std::pair<const char*, const char*> ROOMS[] = {{"4_1", "2_1"}, {"4_2", "3_1"}};  // and what they open
     StartGame(GetParam());
-    M::MM()->PlayLevel("4_1");
-    ASSERT_TRUE(StepUntil(IsIntroPlaying));
     const auto isOnMap = [] { return M::MM()->GetContentType() == ContentType::MapMenu && !M::MM()->IsLoadingScene(); };
-    if (IsFreeToPlay()) {
-        const SummaryPopupML& summary = *M::UI()->summaryPopupML;
-        ASSERT_TRUE(PlayUntil([&] { return summary.IsListed(); }));
-        StepSeconds(4);
-        Finger::Tap(*summary.object->FindDescendant("Continue"));
-        Step();
+    for (const auto& [room, next] : ROOMS) {
+        SCOPED_TRACE(room);
+        M::MM()->PlayLevel(room);
+        ASSERT_TRUE(StepUntil(IsIntroPlaying));
+        if (IsFreeToPlay()) {
+            const SummaryPopupML& summary = *M::UI()->summaryPopupML;
+            ASSERT_TRUE(PlayUntil([&] { return summary.IsListed(); }));
+            StepSeconds(4);
+            Finger::Tap(*summary.object->FindDescendant("Continue"));
+            Step();
+        }
+        ASSERT_TRUE(PlayUntil(isOnMap));
+        EXPECT_TRUE(M::PP()->IsLevelCompleted(room));
+        EXPECT_TRUE(M::PP()->IsLevelUnlocked(next));
     }
-    EXPECT_TRUE(PlayUntil(isOnMap));
-    EXPECT_TRUE(M::PP()->IsLevelCompleted("4_1"));
-    EXPECT_TRUE(M::PP()->IsLevelUnlocked("2_1"));
 }
 
 // In free-to-play a restart leaves out the story of other levels.

@@ -80,6 +80,7 @@ void MinigameCorrectColorOrder::ClearBoard() {
 }
 
 void MinigameCorrectColorOrder::OnMinigameRestart() {
+    if (_chosenColors == correctColors) return;
     ClearBoard();
     Minigame::OnMinigameRestart();
 }

@@ -5,7 +5,6 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "input/ClickCallback.h"
-#include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "level/timeline/TimelineEvent.h"
@@ -13,10 +12,8 @@
 #include "minigames/kinds/hacknslash/HackNSlashOperative.h"
 #include "minigames/kinds/hacknslash/HackNSlashRoom.h"
 #include "presentation/camera/CameraManager.h"
-#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
-#include "ui/widgets/Button.h"
 
 template class Registered<MinigameHackNSlash>;
 
@@ -93,8 +90,6 @@ void MinigameHackNSlash::OnStart() {
     operative->Activate();
     ShowHealth();
     ShowWayOn(false);
-    if (const IngameMenu* menu = LevelDisplay::Menu(); menu && menu->skipButton)
-        menu->skipButton->object->SetActive(true);
 }
 
 HackNSlashRoom* MinigameHackNSlash::CurrentRoom() const {
@@ -110,7 +105,7 @@ std::vector<HackNSlashEnemy*> MinigameHackNSlash::ActiveEnemies() const {
 
 void MinigameHackNSlash::OnUpdate(float deltaTime) {
     Minigame::OnUpdate(deltaTime);
-    if (_complete || !operative) return;
+    if (_complete || !operative || deltaTime <= 0) return;
     operative->Step(deltaTime);
     for (HackNSlashEnemy* enemy : ActiveEnemies()) enemy->Step(deltaTime);
     if (healthDisplay) healthDisplay->SetPosition(operative->object->Position() + ABOVE_HEAD);
