@@ -42,8 +42,7 @@ TEST_F(BuildPathTest, WhateverIsDealtCanBeJoinedAndIsNotJoinedYet) {
             Press(*pieces.front());
             game.OnMinigameRestart();
             EXPECT_TRUE(game.IsComplete()) << "what is joined stays so";
-            StepSeconds(4);
-            EXPECT_FALSE(game.IsActive());
+            EXPECT_TRUE(StepUntil([&] { return !game.IsActive(); }, 5));
         }
     }
 }

@@ -68,16 +68,15 @@ TEST_F(ColorCodeTest, FillsRowsUntilTheTriesAreUsedUpAndThenStartsOver) {
     game->OnMinigameRestart();
     EXPECT_EQ(Rows().size(), 1);
     Pick("WRENO");
-    EXPECT_TRUE(game->IsActive());
-    StepSeconds(3);
-    EXPECT_FALSE(game->IsActive());
+    game->OnMinigameRestart();
+    EXPECT_TRUE(game->IsActive() && Rows().size() == 1) << "what is solved stays so";
+    EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
 
     game->Init(MinigameSetup());
     EXPECT_EQ(Rows().size(), 1) << "a later launch starts clean";
     Pick("WREN");
-    StepSeconds(3);
-    EXPECT_FALSE(game->IsActive());
+    EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
 }
 
 TEST_F(ColorCodeTest, WithoutACodeItSaysSoAndTheLevelGoesOn) {

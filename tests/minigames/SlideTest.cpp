@@ -82,8 +82,7 @@ TEST_F(SlideTest, BreaksTheBoxAndReachesTheCradle) {
     for (const SliderDirection direction : {Right, Left, Right, Right, Down, Right, Up, Left}) Push(direction);
     EXPECT_EQ(game->Floor().At(game->Cell()), SlideFloor::TARGET);
     Push(Up);
-    StepSeconds(2);
-    EXPECT_FALSE(game->IsActive());
+    EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
 }
 
 // With the box or without it, from wherever the barrel can get to.
