@@ -69,7 +69,7 @@ TEST_F(ColorCodeTest, FillsRowsUntilTheTriesAreUsedUpAndThenStartsOver) {
     EXPECT_EQ(Rows().size(), 1);
     Pick("WRENO");
     game->OnMinigameRestart();
-    EXPECT_TRUE(game->IsActive() && Rows().size() == 1) << "what is solved stays so";
+    EXPECT_TRUE(game->row->Child(0)->IsActiveSelf()) << "what is solved stays so";
     EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
 
