@@ -5,6 +5,7 @@
 #include "data/sheets/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/input/ScriptedDevice.h"
+#include "engine/queries/Collider.h"
 #include "engine/resources/Content.h"
 #include "engine/widgets/Canvas.h"
 #include "level/LevelManager.h"

@@ -24,12 +24,12 @@ void HackNSlashCharacter::Init(MinigameHackNSlash* fight) {
     minigame = fight;
     _active = false;
     _currentAction.Stop();
-    _healthLeft = health;
     _restLeft = 0;
 }
 
 void HackNSlashCharacter::Activate() {
     _active = true;
+    _healthLeft = health;
     if (!Figure().IsInitialized()) Figure().Init("", "");
 }
 

@@ -10,7 +10,7 @@ class MinigameHackNSlash;
 class HackNSlashCharacter : public Component {
 public:
     virtual void Init(MinigameHackNSlash* fight);  // before each fight
-    virtual void Activate();
+    virtual void Activate();  // with all its health
     void Deactivate();
     void Step(float deltaTime);
     void TakeDamage(float amount, Vec2 from);

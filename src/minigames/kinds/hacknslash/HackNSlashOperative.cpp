@@ -1,5 +1,6 @@
 #include "minigames/kinds/hacknslash/HackNSlashOperative.h"
 
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/input/Input.h"
 #include "minigames/kinds/hacknslash/HackNSlashEnemy.h"
@@ -34,6 +35,11 @@ void HackNSlashOperative::Celebrate() {
     Figure().PlayAnimation("cheer");
 }
 
+void HackNSlashOperative::OnFrame() {
+    constexpr float LONGEST = .3f;  // less than a strike takes, or one press would give two
+    _eagerness = Input::Action(playerId, "Attack").held ? LONGEST : _eagerness - Time::Delta();
+}
+
 Vec2 HackNSlashOperative::Stick() const {
     return {Input::Axis(playerId, "Move Horizontal"), Input::Axis(playerId, "Move Vertical")};
 }
@@ -58,7 +64,7 @@ Vec2 HackNSlashOperative::GetMovementDirection() const {
 }
 
 bool HackNSlashOperative::CanAttack(const HackNSlashCharacter* target) const {
-    return Input::Action(playerId, "Attack").held || (target && target == _prey.Get());
+    return _eagerness > 0 || (target && target == _prey.Get());
 }
 
 bool HackNSlashOperative::PositionIsValid(Vec2 position) const { return minigame->IsFloor(position); }

@@ -18,6 +18,7 @@ public:
     static void Describe(Class<HackNSlashOperative>& table);
 
 protected:
+    void OnFrame() override;
     HackNSlashCharacter* GetCharacterInRange() const override;  // the one that was tapped, or else the nearest
     Vec2 GetMovementDirection() const override;
     bool CanAttack(const HackNSlashCharacter* target) const override;
@@ -28,6 +29,7 @@ protected:
 private:
     Vec2 Stick() const;
 
+    float _eagerness = 0;  // seconds for which a press that came too early still counts
     std::optional<Vec2> _goal;
     Ref<HackNSlashEnemy> _prey;
 };

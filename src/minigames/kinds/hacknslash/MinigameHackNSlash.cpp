@@ -145,6 +145,8 @@ void MinigameHackNSlash::OnRoomComplete() {
     ++_currentRoom;
     if (HackNSlashRoom* const next = CurrentRoom()) {
         _cameraLocked = false;
+        operative->Activate();  // a moment to get her breath back
+        ShowHealth();
         ShowWayOn(true);
         return next->Unlock();
     }
