@@ -3,6 +3,7 @@
 
 #include "core/EventManager.h"
 #include "data/sheets/LevelSheet.h"
+#include "engine/queries/Collider.h"
 #include "engine/app/App.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"
