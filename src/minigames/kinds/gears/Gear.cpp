@@ -56,11 +56,15 @@ void Gear::Lock() {
     if (_renderer) _renderer->color = LOCKED_COLOR;
 }
 
+void Gear::Brighten() {
+    if (_renderer) _renderer->color = UNLOCKED_COLOR;
+}
+
 void Gear::RestartGear() {
     Tweens::Stop(object);
     rotationState = RotationState::NotRotating;
     isPlaced = gearIsLocked = false;
-    if (_renderer) _renderer->color = UNLOCKED_COLOR;
+    Brighten();
     object->SetLocalPosition(_initialPosition);
     object->SetRotation(_initialRotation);
 }

@@ -15,7 +15,8 @@ public:
     void TurnBy(float degrees);  // to the left when positive
     void JammingAnimation();     // strains the way it turns, and falls back
     void ReturnToStart();        // where it lay at first
-    void Lock();                 // it sits where it belongs, and stays there
+    void Lock();                 // it sits where it belongs, and stays there, a little dimmer
+    void Brighten();             // all do when the works run
     void RestartGear();
 
     RotationState rotationState = RotationState::NotRotating;

@@ -127,5 +127,6 @@ void MinigameGears::OnPlayButtonMinigame() {
         return;
     }
     _engineStarted = true;
+    for (Gear* gear : gears) gear->Brighten();
     StartRoutine(OnMinigameFinishWithDelay());
 }
