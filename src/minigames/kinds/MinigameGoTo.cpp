@@ -7,7 +7,9 @@
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
 #include "minigames/MinigameElementButton.h"
+#include "presentation/audio/SoundMarkers.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/feedback/VFXManager.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "ui/UIManager.h"
@@ -55,7 +57,10 @@ void MinigameGoTo::OnButtonUp(MinigameElementButton* button) {
     const auto tapped = std::ranges::find(targets, button, [](const Target& one) { return one.button.Get(); });
     if (!button || tapped == targets.end()) return;
     Operative* const worker = M::LM()->GetOperativeByRole(tapped->operativeTarget->operativeRole);
-    if (!worker || std::exchange(worker->targetLock, true)) return;
+    if (!worker) return;
+    M::VFX()->DoPulse(button->object);
+    if (std::exchange(worker->targetLock, true)) return PlayMinigameSound(MinigameSoundMarker::sliderObstacleHit);
+    PlayMinigameSound(MinigameSoundMarker::differenceClick);
     _lockedWorkers.emplace_back(worker);
 
     const std::string walk = Concat(movementAnimationName, "(spd=", movementSpeed, ')');
