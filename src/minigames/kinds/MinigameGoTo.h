@@ -20,7 +20,7 @@ public:
         static void Describe(Class<Target>& table);
     };
 
-    MinigameGoTo() { minigameWithoutPopup = true; }
+    MinigameGoTo() { minigameWithoutPopup = canBeSkipped = true; }
 
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
