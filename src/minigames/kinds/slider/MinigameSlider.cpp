@@ -85,7 +85,7 @@ void MinigameSlider::OnMinigameRestart() {
     slider->SetRotation(0);
     slider->SetScale({});
     Tweens::Scale(slider, {1, 1}, {.seconds = .3f, .ease = Ease::OutBack});
-    if (auto* animator = slider->FindBelow<Animator>()) animator->SetFlag("rolling", false);
+    SetRolling(false);
     Minigame::OnMinigameRestart();
 }
 
@@ -105,11 +105,11 @@ Routine MinigameSlider::Travel(Slide slide, SliderDirection direction) {
     }
 
     onSliderMove.Raise(slider);
-    if (auto* animator = slider->FindBelow<Animator>()) animator->SetFlag("rolling", true);
+    SetRolling(true);
     const bool isLost = slide.end == Slide::End::Lost;
     const SlideCell goal = isLost ? Neighbour(slide.obstacle, direction) : slide.cell;  // well out of the picture
     co_await MoveTo(PlaceOf(goal, SLIDER_DEPTH));
-    if (auto* animator = slider->FindBelow<Animator>()) animator->SetFlag("rolling", false);
+    SetRolling(false);
     if (isLost) {
         OnMinigameRestart();
         co_return;
@@ -123,6 +123,10 @@ Routine MinigameSlider::Travel(Slide slide, SliderDirection direction) {
         PlayMinigameSound(MinigameSoundMarker::sliderTargetHit);
         StartRoutine(OnMinigameFinishWithDelay());
     }
+}
+
+void MinigameSlider::SetRolling(bool rolling) const {
+    if (auto* animator = slider->FindBelow<Animator>()) animator->SetFlag("rolling", rolling);
 }
 
 Routine MinigameSlider::MoveTo(Vec3 place) {

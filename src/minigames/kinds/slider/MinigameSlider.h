@@ -44,6 +44,7 @@ private:
     void Push(SliderDirection direction);
     Routine Travel(Slide slide, SliderDirection direction);
     Routine MoveTo(Vec3 place);
+    void SetRolling(bool rolling) const;
     void Bump(SlideCell obstacle);
     Vec3 PlaceOf(SlideCell cell, float depth) const;
 
