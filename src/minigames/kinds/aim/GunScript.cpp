@@ -49,17 +49,16 @@ void GunScript::Shoot(std::optional<int> shotsLeft) {
 void GunScript::OnUpdate() {
     for (const Flight& flight : std::vector(_inFlight)) {
         flight.shot->OnUpdate();
-        if (!flight.shot->HasLeftTheView()) continue;
-        TakeBack(*flight.shot);
-        _onMiss();
+        if (flight.shot->HasLeftTheView() && TakeBack(*flight.shot)) _onMiss();
     }
 }
 
-void GunScript::TakeBack(BulletShot& shot) {
+bool GunScript::TakeBack(BulletShot& shot) {
     const auto flight = std::ranges::find(_inFlight, &shot, [](const Flight& f) { return f.shot.Get(); });
-    if (flight == _inFlight.end()) return;
+    if (flight == _inFlight.end()) return false;
     _pools.at(flight->templateIndex).ReturnToPool(&shot);
     _inFlight.erase(flight);
+    return true;
 }
 
 void GunScript::KillAllTheBullets() {

@@ -20,7 +20,7 @@ public:
     void ShowSight(bool shown);
     void Shoot(std::optional<int> shotsLeft);  // sends nothing while too many are in flight
     void OnUpdate();                           // moves what is in flight, and takes back what has left the view
-    void TakeBack(BulletShot& shot);
+    bool TakeBack(BulletShot& shot);           // false when it was not in flight
     void KillAllTheBullets();
 
     Ref<SpriteRenderer> bulletCell;

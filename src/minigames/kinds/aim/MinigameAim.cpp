@@ -171,6 +171,7 @@ void MinigameAim::OutOfBulletsEvent() {
 
 void MinigameAim::EndAttempt() {
     _completed = true;
+    StopAiming();
     gunScript->KillAllTheBullets();
     for (ObjectHolder* holder : slotsHolders) holder->ClearCells();
 }

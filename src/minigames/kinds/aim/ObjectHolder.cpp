@@ -33,10 +33,8 @@ void ObjectHolder::Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFu
 void ObjectHolder::SetCatches(bool catches) { object->Get<Collider>()->SetEnabled(catches); }
 
 void ObjectHolder::Catch(Collider* thing) {
-    const Ref<BulletShot> shot = thing->object->Get<BulletShot>();
-    if (!shot || !_gun) return;
-    _gun->TakeBack(*shot);
-    PlaceObject(*shot);
+    auto* const shot = thing->object->Get<BulletShot>();
+    if (shot && _gun && _gun->TakeBack(*shot)) PlaceObject(*shot);
 }
 
 void ObjectHolder::PlaceObject(const BulletShot& shot) {
