@@ -29,6 +29,7 @@
 #include "map/overview/NavbarPopup.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
+#include "minigames/MinigameManager.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/menus/MainMenu.h"
@@ -135,6 +136,19 @@ void InLevel() {
     AwaitContent(ContentType::GamePlay);
 }
 
+void AtFair() {
+    AtMainMenu();
+    M::MM()->PlayLevel("3_3");
+    AwaitContent(ContentType::GamePlay);
+}
+
+template <const char* NAME>
+void StartMinigame() {
+    M::MGM()->Find(NAME)->Init({.rewardType = RewardMinigameType::coinBasedMinigame});
+}
+
+constexpr char BERRIES[] = "BerryWheel", FLOWERS[] = "FlowerPicking";
+
 void InWonLevel() {
     InLevel();
     M::LM()->MainGameplay()->score = M::LM()->MainGameplay()->star3Treshold;
@@ -176,6 +190,8 @@ constexpr Case CASES[] = {
     {"collectibles", AtCollectibles, Nothing},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},
+    {"minigame/berries", AtFair, StartMinigame<BERRIES>},
+    {"minigame/flowers", AtFair, StartMinigame<FLOWERS>},
     {"popup/pause", InLevel, OpenSettings},
     {"popup/menu", AtMainMenu, OpenSettings},
     {"popup/settings", AtSettings, [] { UI().settingsPopup->settingsButton->Press(); }},
