@@ -33,9 +33,17 @@ HackNSlashCharacter* HackNSlashEnemy::GetCharacterInRange() const {
     return operative && operative->IsActive() && Reaches(*operative) ? operative : nullptr;
 }
 
+// They make room for each other, or all would come to stand on one spot.
 Vec2 HackNSlashEnemy::GetMovementDirection() const {
-    const HackNSlashOperative* const operative = minigame->operative;
-    return operative ? (operative->object->Position() - object->Position()).XY() : Vec2{};
+    constexpr float ELBOW_ROOM = 1.4f;
+    if (!minigame->operative) return {};
+    const Vec2 place = object->Position().XY();
+    Vec2 way = (minigame->operative->object->Position().XY() - place).Normalized();
+    for (const HackNSlashEnemy* other : minigame->ActiveEnemies()) {
+        const Vec2 apart = place - other->object->Position().XY();
+        way += apart.Normalized() * std::max(1 - apart.Length() / ELBOW_ROOM, 0.f);
+    }
+    return way;
 }
 
 void HackNSlashEnemy::Die(Vec2 from) {
