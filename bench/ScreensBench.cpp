@@ -20,14 +20,13 @@
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/chapters/ChapterPopup.h"
+#include "map/chapters/PreviousGameInfoPopup.h"
 #include "map/journal/StoryJournalPopup.h"
+#include "map/overview/LevelPopup.h"
+#include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
-#include "map/chapters/PreviousGameInfoPopup.h"
-#include "map/overview/LevelPopup.h"
-#include "map/overview/NavbarPopup.h"
-#include "minigames/MinigameManager.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "minigames/MinigameManager.h"
@@ -230,9 +229,9 @@ struct Puzzle {
     const char *level, *minigame;
 };
 constexpr Puzzle PUZZLES[] = {
-    {"1_2", "Letter"},       {"1_4", "Kneading"},      {"2_2", "RoomToPutRight"}, {"2_3", "BathBellows"},
-    {"2_5", "LostProperty"}, {"3_2", "BerryWheel"},    {"3_3", "FlowerPicking"},  {"4_1", "SwollenDoor"},
-    {"4_1", "Logbooks"},     {"4_1", "TornNote"},      {"4_2", "SignalLock"},     {"4_2", "WetStones"},
+    {"1_2", "Letter"},       {"1_4", "Kneading"},   {"2_2", "RoomToPutRight"}, {"2_3", "BathBellows"},
+    {"2_5", "LostProperty"}, {"3_2", "BerryWheel"}, {"3_3", "FlowerPicking"},  {"4_1", "SwollenDoor"},
+    {"4_1", "Logbooks"},     {"4_1", "TornNote"},   {"4_2", "SignalLock"},     {"4_2", "WetStones"},
     {"4_2", "OilPipe"},
 };
 Puzzle puzzle;

@@ -61,7 +61,7 @@ public:
     Ref<Slider> progressSlider;
     std::vector<Star> stars;  // the lowest mark first
     std::map<MinigamePad, Ref<Button>> pads;
-    Ref<Root::Text> counter;  // on a plate of its own
+    Ref<Root::Text> counter;               // on a plate of its own
     MinigameStarLook specialCurrencyLook;  // for minigames that pay premium currency
 
     static void Describe(Class<MinigamePopup>& table);

@@ -2,10 +2,12 @@
 
 #include "data/profile/PlayerProfile.h"
 #include "level/timeline/Timeline.h"
+#include "minigames/MinigameGameplayRewardPopup.h"
 #include "minigames/MinigameManager.h"
 #include "minigames/MinigamePopup.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
 #include "world/stations/ItemMaker.h"
 
 namespace {
@@ -82,6 +84,21 @@ TEST_F(MinigameTest, PaysForTheStarsThatAreLeftAndHandsBack) {
         EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !Gameplay().isPaused && !M::LM()->currentTimeline->isPaused);
         EXPECT_FALSE(M::UI()->minigamePopup1024x768->padPressed.HasSubscribers());
     }
+}
+
+TEST_F(MinigameTest, DiamondsAreCountedIntoTheBalanceStarByStar) {
+    MinigameGameplayRewardPopup& reward = *M::UI()->minigameGameplayRewardPopup;
+    M::PP()->AddPremiumCurrency(40 - M::PP()->GetPremiumCurrency(), "", "");
+    std::vector<std::string> shown;
+    reward.Open(9, 3);
+    for (int frame = 0; frame < 120; ++frame, Step())
+        if (const std::string& now = reward.coinsLabel->GetText(); shown.empty() || now != shown.back())
+            shown.push_back(now);
+    EXPECT_THAT(shown, testing::ElementsAre("31", "34", "37", "40"));
+    EXPECT_FALSE(reward.IsListed());
+
+    reward.Open(0, 0);
+    EXPECT_FALSE(reward.IsListed());
 }
 
 TEST_F(MinigameTest, OtherRewardsGoToTheStationOrTheProfileAndWithoutAFrameThereIsNone) {

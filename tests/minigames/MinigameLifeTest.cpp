@@ -65,7 +65,8 @@ std::vector<std::string> MinigameLifeTest::LevelsWithMinigames() {
         const std::string key = id.substr(2);
         bool isNew = false;
         for (const std::string& file :
-             {Concat("GameSheets/", row.storyDoc, "/Intro ", key, ".json"), Concat("GameSheets/", row.gameplayDoc, "/", key, ".json"),
+             {Concat("GameSheets/", row.storyDoc, "/Intro ", key, ".json"),
+              Concat("GameSheets/", row.gameplayDoc, "/", key, ".json"),
               Concat("GameSheets/", row.storyDoc, "/Outro ", key, ".json"), Concat("Level/", id, ".template.json")}) {
             const std::string text = Content::Read(Concat("resources/", file)).value_or("");
             for (std::sregex_iterator match(text.begin(), text.end(), NAMES), end; match != end; ++match)
@@ -126,7 +127,8 @@ void MinigameLifeTest::LaunchTwiceAtOnce(MinigameLauncher& launcher) {
     const Ref<Minigame> game = launcher.minigame;
     int reports = 0;
     for (int launch = 0; launch < 2; ++launch)
-        launcher.OnActionStart(M::LM()->GetMainOperative(), [&] { ++reports; }, [&] { ++reports; });
+        launcher.OnActionStart(
+            M::LM()->GetMainOperative(), [&] { ++reports; }, [&] { ++reports; });
     StepSeconds(.5);
     Disturb(*game);
     EXPECT_EQ(reports, 0);
@@ -172,7 +174,8 @@ void MinigameLifeTest::Disturb(Minigame& game) {
 }
 
 void MinigameLifeTest::ExpectTheLevelGoesOn() {
-    EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !M::LM()->MainGameplay()->isPaused && !M::LM()->currentTimeline->isPaused);
+    EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !M::LM()->MainGameplay()->isPaused &&
+                !M::LM()->currentTimeline->isPaused);
     EXPECT_TRUE(StepUntil([] { return M::UI()->openPopups.empty(); }, 3)) << "the reward stays";
     int jobs = 0;
     const Tracked listener;

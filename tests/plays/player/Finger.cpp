@@ -20,7 +20,8 @@ std::deque<Vec2> path;  // of the finger that is down, a place a frame
 float Clearance(Vec2 point, const Object& target) {
     float clearance = PlayerController::INPUT_RADIUS;
     for (const Collider* other : Queries::InCircle(point, clearance, {target.layer}))
-        if (other->object != &target) clearance = std::min(clearance, (other->ClosestPointOfBounds(point) - point).Length());
+        if (other->object != &target)
+            clearance = std::min(clearance, (other->ClosestPointOfBounds(point) - point).Length());
     return clearance;
 }
 
@@ -40,9 +41,7 @@ Vec2 Finger::PlaceOf(const Object& target) {
     return target.layer == Layer::Minigame ? PlaceInFrame(point) : Camera::Main()->WorldToScreen(point);
 }
 
-Vec2 Finger::PlaceInFrame(Vec2 point) {
-    return TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768) * point;
-}
+Vec2 Finger::PlaceInFrame(Vec2 point) { return TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768) * point; }
 
 void Finger::Tap(const Object& target) { Tap(PlaceOf(target)); }
 void Finger::Tap(Vec2 place) { ScriptedDevice::Click(place); }

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "core/M.h"
+#include "engine/base/Strings.h"
 #include "engine/base/Time.h"
 #include "level/LevelManager.h"
 #include "level/Minigame.h"

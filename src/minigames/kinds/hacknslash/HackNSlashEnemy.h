@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "minigames/kinds/hacknslash/HackNSlashCharacter.h"
 
 // Comes for the operative, and strikes when it is there. Beaten, it is swept off its legs and runs away.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "minigames/kinds/hacknslash/HackNSlashCharacter.h"
 
 class HackNSlashEnemy;

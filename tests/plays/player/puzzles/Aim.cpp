@@ -1,5 +1,7 @@
 #include "minigames/kinds/aim/MinigameAim.h"
 
+#include <set>
+
 #include "engine/graphics/SpriteRenderer.h"
 #include "minigames/kinds/aim/GunScript.h"
 #include "minigames/kinds/aim/ObjectClockWiseRotator.h"
