@@ -14,6 +14,7 @@ constexpr int BAD_USAGE = 2;
 constexpr Option OPTIONS[] = {
     {"edition", "premium|f2p", "which edition to play; each has its own saved games (premium)"},
     {"debug", "", "show the log, and switch the developer tools on"},
+    {"controller", "on|off", "show what a controller or the keys have in focus, or never (when one is plugged in)"},
     {"no-splash", "", "leave out the splash screens"},
     {"data", "DIR", "keep saved games and settings in this folder"},
     {"reachability", "none|carrier|local", "the kind of network that the game believes it has (local)"},

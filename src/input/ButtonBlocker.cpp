@@ -56,9 +56,12 @@ void ButtonBlocker::Hide() {
     SetShown(false);
 }
 
-Button* ButtonBlocker::GetButtonByCaller(Button* caller) const {
-    return IsExceptionButton(caller) || LiesAboveBlocker(*caller) ? caller : _button.Get();
+bool ButtonBlocker::Covers(const Component& part) const {
+    return object->IsActiveInHierarchy() && Canvas::Of(*part.object) && !LiesAboveBlocker(part) &&
+           !IsExceptionButton(part.object->Get<Button>());
 }
+
+Button* ButtonBlocker::GetButtonByCaller(Button* caller) const { return Covers(*caller) ? _button.Get() : caller; }
 
 ClickCallback* ButtonBlocker::GetCallbackByCaller(ClickCallback* caller) const {
     return caller == _exceptionClickCallback || LiesAboveBlocker(*caller) ? caller : nullptr;

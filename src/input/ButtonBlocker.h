@@ -18,6 +18,9 @@ public:
     Button* GetExceptionButton() const { return _exceptionButton; }
     bool IsExceptionButton(const Button* button) const { return button && button == _exceptionButton; }
 
+    // Whether it lies over a part of the interface, which is then out of reach for controllers and keys too.
+    bool Covers(const Component& part) const;
+
     // What a click on the caller counts as: itself where it is let through, else the blocker's button, or none.
     Button* GetButtonByCaller(Button* caller) const;
     ClickCallback* GetCallbackByCaller(ClickCallback* caller) const;

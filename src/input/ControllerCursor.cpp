@@ -1,14 +1,32 @@
 #include "input/ControllerCursor.h"
 
+#include "core/M.h"
 #include "engine/base/Time.h"
+#include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
-#include "engine/queries/Queries.h"
+#include "presentation/camera/CameraManager.h"
 
-void ControllerCursor::Move(Vec2 stick) {
-    SetPosition(Camera::Main()->View().ClosestPoint(object->Position().XY() + stick * speed * Time::RealDelta()));
+template class Registered<ControllerCursor>;
+
+void ControllerCursor::Describe(Class<ControllerCursor>& table) { table.Field("speed", &ControllerCursor::speed); }
+
+void ControllerCursor::SetActive(bool on) {
+    if (on == IsOn()) return;
+    object->SetActive(on);
+    Pointer::SetSource(on ? this : nullptr);
+    _mouse = Input::MousePosition();
 }
 
-Object* ControllerCursor::GetReceiver() const {
-    const auto hits = Queries::AtPoint(object->Position().XY(), LayerMask().Without(Layer::Accessors));
-    return hits.empty() ? nullptr : hits.front()->object;
+void ControllerCursor::Move(Vec2 stick) {
+    SetPosition(object->Position().XY() + stick * speed * Time::RealDelta());
+    CameraManager::ClampToBoundaries(*object, *M::CM()->MainCamera(), 0);
+}
+
+PointerState ControllerCursor::ReadPointer() {
+    return {.position = M::CM()->MainCamera()->WorldToScreen(object->Position().XY()),
+            .held = Input::Button("JoystickButton0").held};
+}
+
+void ControllerCursor::OnFrame() {
+    if (Input::MousePosition() != _mouse || Input::Mouse().held) SetActive(false);
 }

@@ -4,10 +4,12 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
+#include "engine/app/Options.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/controls/TextInput.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "input/ControllerCursor.h"
 #include "input/FlyingSelectionFrame.h"
 #include "input/LineDrawer.h"
@@ -15,7 +17,9 @@
 #include "input/SelectableObject.h"
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/timeline/TimelineEvent.h"
+#include "minigames/MinigamePopup.h"
 #include "presentation/camera/CameraManager.h"
+#include "ui/UIManager.h"
 
 template class Registered<InputManager>;
 
@@ -46,8 +50,25 @@ void InputManager::Describe(Class<InputManager>& table) {
 
 void InputManager::Init() {
     SetSingleplayerInput();
-    if (controllerCursor) controllerCursor->SetActive(false);
+    Input::ControllerFound().Subscribe(this, [this](int) { UpdateControls(); });
+    Input::ControllerLost().Subscribe(this, [this](int) {
+        if (UsesController()) M::UI()->PauseGame();
+        UpdateControls();
+    });
+    UpdateControls();
     _initialized = true;
+}
+
+// Whoever plugs a controller in wants to play with it, unless the command line says otherwise.
+void InputManager::UpdateControls() {
+    bool isPresent = false;
+    for (int player = 0; player < Input::PLAYER_COUNT; ++player) isPresent |= Input::HasController(player);
+    const std::string wish = Options::Get("controller");
+    if (wish == "on" || (wish.empty() && isPresent)) MainManager::Config->useController = true;
+
+    for (int player = 0; player < std::ssize(_controllers); ++player)
+        ShowSelectionFrame(player, _controllers[player]->CurSelectedObject() != nullptr);
+    M::EM()->OnControlsUpdated();
 }
 
 void InputManager::Clear() {
@@ -83,6 +104,7 @@ void InputManager::StackCurrentView() {
 
 void InputManager::OnSetView(InputView* view) {
     _currentView = view;
+    if (controllerCursor) controllerCursor->SetActive(false);
     view->RefreshView();
     view->OnViewActivate();
     for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) {
@@ -96,7 +118,7 @@ void InputManager::OnSetView(InputView* view) {
     }
 }
 
-void InputManager::SetMultiplayerInput() { MakeControllers(Input::PLAYER_COUNT); }
+void InputManager::SetMultiplayerInput() { MakeControllers(PLAYERS_TOGETHER); }
 
 void InputManager::MakeControllers(int count) {
     DeselectSelectedObjects();
@@ -188,11 +210,17 @@ void InputManager::ForceTutorialClick() {
 
 void InputManager::PassInput(MinigamePopup* popup) {
     for (const auto& controller : _controllers) controller->PassInput(popup);
+    if (!controllerCursor) return;
+    controllerCursor->SetActive(popup && UsesController());
+    if (popup) controllerCursor->SetPosition(popup->object->WorldBounds().Center());
 }
 
-bool InputManager::UsesController() { return MainManager::Config && MainManager::Config->useController; }
+bool InputManager::UsesController() {
+    return MainManager::Config &&
+           (MainManager::Config->useController || M::MM()->gameplayType == GameplayType::Multiplayer);
+}
 
-Vec2 InputManager::MousePosition() { return M::CM()->MainCamera()->ScreenToWorld(Input::MousePosition()); }
+Vec2 InputManager::MousePosition() { return M::CM()->MainCamera()->ScreenToWorld(Pointer::Position()); }
 
 AxisDirection InputManager::GetAxisDirection(Vec2 stick) const {
     if (stick.Length() <= axisDeadZone) return AxisDirection::None;
@@ -223,7 +251,9 @@ Routine InputManager::DebugRay(Vec2 start, Vec2 endA, Vec2 endB) {
 void InputManager::OnFrame() {
     if (!_initialized) return;
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
+    Input::ShareKeyboard(GetActiveControllers().size() > 1);
     if (std::exchange(_inputServedUI, false)) return;
     for (const auto& controller : std::vector(_controllers))
         if (controller->IsActive()) controller->HandleInput();
+    _inputServedUI = false;  // a click that a player has made here takes no later turn away
 }

@@ -78,8 +78,8 @@ public:
     void SetInputServedUI(const Object* /*caller*/) { _inputServedUI = true; }
     bool InputServedUI() const { return _inputServedUI; }
 
-    static bool UsesController();  // the game is played with controllers, and shows the focus
-    static Vec2 MousePosition();   // in the world
+    static bool UsesController();  // the game is played with controllers, or by two, and shows the focus
+    static Vec2 MousePosition();   // of the pointer, in the world
 
     AxisDirection GetAxisDirection(Vec2 stick) const;
     AxisDirection AngleToDirection(float degrees) const;  // counter-clockwise from up, -180 to 180
@@ -105,7 +105,9 @@ protected:
 
 private:
     static constexpr size_t MAX_STACKED_VIEWS = 4;
+    static constexpr int PLAYERS_TOGETHER = 2;
 
+    void UpdateControls();
     void MakeControllers(int count);
     void StackCurrentView();
     void OnSetView(InputView* view);

@@ -2,12 +2,11 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "engine/input/Input.h"
 #include "engine/queries/Queries.h"
 #include "engine/widgets/controls/Button.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "input/ButtonBlocker.h"
 #include "input/ClickCallback.h"
-#include "input/ControllerCursor.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
@@ -97,7 +96,7 @@ bool PressInLevel(Object& target, int playerIndex) {
 void ClickOnCallback(ClickCallback& callback, ActionButtonEventType event) {
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || blocker.GetCallbackByCaller(&callback)) {
-        callback.Click(event, Input::MousePosition());
+        callback.Click(event, Pointer::Position());
     } else if (event == ActionButtonEventType::ButtonDown) {
         blocker.GetBlockerButton()->Press();
     }
@@ -129,13 +128,10 @@ Collider* PlayerController::GetBestTarget(Vec2 tap, std::span<Collider* const> c
 }
 
 Object* PlayerController::GetTargetGameObject() const {
-    if (InputManager::UsesController()) {
-        const ControllerCursor* const cursor = M::IN()->controllerCursor;
-        if (cursor && cursor->IsOn()) return cursor->GetReceiver();
-        if (_focus && _now.button != ActionButtonType::None) return _focus->GetInteractionGameObject(_now.button);
-    }
-    const ButtonState mouse = Input::Mouse();
-    if ((!mouse.wentDown && !mouse.wentUp) || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
+    if (_now.button != ActionButtonType::None)
+        return InputManager::UsesController() && _focus ? _focus->GetInteractionGameObject(_now.button) : nullptr;
+    const ButtonState pointer = Pointer::Button();
+    if ((!pointer.wentDown && !pointer.wentUp) || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
     const Vec2 tap = InputManager::MousePosition();
     const Collider* const best =
         GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));

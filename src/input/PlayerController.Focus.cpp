@@ -4,7 +4,9 @@
 #include "core/debug/DebugManager.h"
 #include "engine/base/Time.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "input/ButtonBlocker.h"
 #include "input/ControllerCursor.h"
 #include "input/FlyingSelectionFrame.h"
 #include "input/FocusCone.h"
@@ -12,6 +14,7 @@
 #include "input/SelectableObject.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
+#include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "ui/UIManager.h"
@@ -87,15 +90,27 @@ std::vector<SelectableObject*> PlayerController::Candidates() const {
 bool PlayerController::TryHandleCurrentSelectableObject() {
     if (!InputManager::UsesController()) return false;
     bool handled = HandleStick();
-    if (_focus && _now.button != ActionButtonType::None)
-        handled = _focus->TryHandleButtonEvent(_now.button, _now.event);
+    if (_focus && _now.button != ActionButtonType::None) handled = HandleFaceButton();
     if (handled) _previousDirection = _now.direction;
     return handled;
 }
 
+bool PlayerController::HandleFaceButton() {
+    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    if (!blocker.Covers(*_focus)) return _focus->TryHandleButtonEvent(_now.button, _now.event);
+    if (IsConfirm()) blocker.GetBlockerButton()->Press();
+    return true;
+}
+
+ControllerCursor* PlayerController::Cursor() const {
+    return _playerId == 0 ? M::IN()->controllerCursor.Get() : nullptr;
+}
+
 // A push from the middle moves the focus once; in views that allow it, holding repeats that ever faster.
 bool PlayerController::HandleStick() {
-    if (ControllerCursor* cursor = M::IN()->controllerCursor; cursor && cursor->IsOn()) {
+    ControllerCursor* const cursor = Cursor();
+    if (cursor && PlaysInFrame() && (_now.direction != AxisDirection::None || IsConfirm())) cursor->SetActive(true);
+    if (cursor && cursor->IsOn()) {
         cursor->Move(_now.axis);
         return false;
     }
@@ -134,8 +149,8 @@ bool PlayerController::TryHandleDirection(Vec2 stick) {
 }
 
 void PlayerController::HandleCursorVisibility() const {
-    ControllerCursor* const cursor = M::IN()->controllerCursor;
-    if (!cursor || M::MM()->IsPaused()) return;
+    ControllerCursor* const cursor = Cursor();
+    if (!cursor || M::MM()->IsPaused() || PlaysInFrame()) return;
     const ButtonState bumper = Input::Action(_playerId, "Show Cursor");
     const Timeline* const timeline = M::LM()->currentTimeline;
     if (bumper.wentUp) cursor->SetActive(false);

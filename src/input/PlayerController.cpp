@@ -10,6 +10,7 @@
 #include "engine/queries/Queries.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/Button.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "input/ButtonBlocker.h"
 #include "input/ClickCallback.h"
 #include "input/ControllerCursor.h"
@@ -20,6 +21,7 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
+#include "ui/components/DefaultButton.h"
 
 namespace {
 
@@ -63,6 +65,7 @@ void PlayerController::HandleInput() {
         &PlayerController::Escapes,
         &PlayerController::SwitchesDevice,
         &PlayerController::MeetsUITutorial,
+        &PlayerController::PressesDefaultButton,
         &PlayerController::KeepsFocus,
         &PlayerController::TryHandleCurrentSelectableObject,
         &PlayerController::GoesBack,
@@ -102,10 +105,14 @@ void PlayerController::PassInput(MinigamePopup* popup) { _activePopup = popup; }
 PlayerController::Reading PlayerController::GetInput() const {
     const Vec2 axis{Input::Axis(_playerId, "Move Horizontal"), Input::Axis(_playerId, "Move Vertical")};
     const AxisDirection direction = M::IN()->GetAxisDirection(axis);
-    for (const auto& [button, action] : FACE_BUTTONS)
+    const bool pointsWithStick = Cursor() && Cursor()->IsOn();
+    for (const auto& [button, action] : FACE_BUTTONS) {
+        if (pointsWithStick && button == ActionButtonType::ButtonRight) continue;  // it presses the cursor
         if (const auto event = EventOf(Input::Action(_playerId, action)); event != ActionButtonEventType::None)
             return {axis, direction, button, event};
-    return {axis, direction, ActionButtonType::None, EventOf(Input::Mouse())};
+    }
+    const auto tap = _playerId == 0 ? EventOf(Pointer::Button()) : ActionButtonEventType::None;
+    return {axis, direction, ActionButtonType::None, tap};
 }
 
 bool PlayerController::Escapes() {
@@ -129,7 +136,7 @@ bool PlayerController::SwitchesDevice() {
 bool PlayerController::MeetsUITutorial() {
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || M::IN()->UITutorialSequences.empty()) return false;
-    if (_now.button == ActionButtonType::ButtonRight && IsPress()) blocker.GetBlockerButton()->Press();
+    if (IsConfirm()) blocker.GetBlockerButton()->Press();
     return true;
 }
 
@@ -140,20 +147,30 @@ bool PlayerController::GoesBack() {
     return true;
 }
 
+// Where a focus is shown, it gets the press.
+bool PlayerController::PressesDefaultButton() {
+    const bool isFocusShown = InputManager::UsesController() && _focus;
+    return _playerId == 0 && IsConfirm() && !isFocusShown && DefaultButton::PressInFront();
+}
+
 bool PlayerController::ReachesView() {
     const AxisDirection previous = std::exchange(_previousDirection, _now.direction);
     ProcessInputOnObjectivesUI();
     InputView* const view = M::IN()->CurrentView();
+    bool handled = false;
     if (view && _now.button != ActionButtonType::None) {
-        view->ProcessInputForDontRequireSelectButtons(_now.button, _now.event);
+        handled = view->ProcessInputForDontRequireSelectButtons(_now.button, _now.event);
     } else if (view && _now.direction != AxisDirection::None) {
-        view->ProcessDirectionInputForDontRequireSelectButtons(_now.direction, previous, _now.event);
+        handled = view->ProcessDirectionInputForDontRequireSelectButtons(_now.direction, previous, _now.event);
     }
-    return _now.event == ActionButtonEventType::None;  // all further steps are about clicks
+    return handled || _now.event == ActionButtonEventType::None;  // all further steps are about clicks
 }
 
+bool PlayerController::PlaysInFrame() const { return _activePopup && _activePopup->IsInFront(); }
+
 bool PlayerController::ProcessInputInPopup() {
-    if (!_activePopup || !_activePopup->IsInFront()) return false;
+    if (!PlaysInFrame()) return false;
+    if (_now.button != ActionButtonType::None) return true;
     if (const auto action = M::IN()->GetTutorialBlocker().action) action();
     _activePopup->Click(_now.event);
     return true;
@@ -171,7 +188,7 @@ bool PlayerController::MeetsBlockingPopup() {
 bool PlayerController::PausesScene() {
     const Object& pause = *M::UI()->gamePlayMenu->menuButton->object;
     return _now.button == ActionButtonType::None && pause.IsActiveInHierarchy() &&
-           Canvas::ScreenRect(pause).Contains(Input::MousePosition());
+           Canvas::ScreenRect(pause).Contains(Pointer::Position());
 }
 
 bool PlayerController::ClosesPrompts() {

@@ -10,6 +10,7 @@
 
 class ClickCallback;
 class Collider;
+class ControllerCursor;
 class MinigamePopup;
 class Object;
 class SelectableObject;
@@ -44,7 +45,7 @@ public:
     static Collider* GetBestTarget(Vec2 tap, std::span<Collider* const> colliders);
 
 private:
-    // What the player does in one frame. Without a face button, the event is that of the mouse.
+    // What the player does in one frame. Without a face button, the event is that of the pointer.
     struct Reading {
         Vec2 axis;
         AxisDirection direction = AxisDirection::None;
@@ -57,10 +58,12 @@ private:
 
     Reading GetInput() const;
     bool IsPress() const { return _now.event == ActionButtonEventType::ButtonDown; }
+    bool IsConfirm() const { return IsPress() && _now.button == ActionButtonType::ButtonRight; }
 
     bool Escapes();
     bool SwitchesDevice();
     bool MeetsUITutorial();
+    bool PressesDefaultButton();
     bool KeepsFocus();
     bool TryHandleCurrentSelectableObject();
     bool GoesBack();
@@ -75,9 +78,12 @@ private:
 
     Object* GetTargetGameObject() const;
 
+    ControllerCursor* Cursor() const;  // none for all but the first player
+    bool PlaysInFrame() const;         // the pointer belongs to an open minigame
     void HandleCursorVisibility() const;
     void ProcessInputOnObjectivesUI() const;
     bool HandleStick();
+    bool HandleFaceButton();
     bool TryHandleDirection(Vec2 stick);
     std::vector<SelectableObject*> Candidates() const;
     SelectableObject* NextForLostFocus() const;

@@ -5,8 +5,8 @@
 #include "core/debug/DebugManager.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
-#include "engine/input/Input.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "input/InputManager.h"
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
@@ -137,7 +137,7 @@ void Minigame::OnUpdate(float) {
         _slider.Run(Time::Delta());
         FollowSlider();
     }
-    if (closeOnClick && Input::Mouse().wentUp) OnCloseMiniGameByX();
+    if (closeOnClick && Pointer::Button().wentUp) OnCloseMiniGameByX();
 }
 
 void Minigame::DecreaseProgressBar(float penalty) {

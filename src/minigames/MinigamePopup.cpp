@@ -185,7 +185,7 @@ void MinigamePopup::Click(ActionButtonEventType event) {
 
 // A popup that opens while something is held takes the release, and so does a pad under the pointer.
 void MinigamePopup::OnAfterFrame() {
-    if (_isHolding && (!IsInFront() || !Pointer::IsHeld())) Click(ActionButtonEventType::ButtonUp);
+    if (_isHolding && (!IsInFront() || !Pointer::Button().held)) Click(ActionButtonEventType::ButtonUp);
 }
 
 void MinigamePopup::Celebrate() {

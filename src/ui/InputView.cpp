@@ -4,8 +4,10 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "ui/UIManager.h"
 #include "ui/components/DefaultButton.h"
 
 template class Registered<InputView>;
@@ -49,16 +51,19 @@ void InputView::SaveLastSeenSelectableObject(int playerIndex, SelectableObject* 
     _lastSelectableObjects.at(playerIndex) = slot;
 }
 
-void InputView::ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event) {
-    for (SelectableObject* slot : ListeningWithoutFocus())
-        if (slot) slot->TryHandleButtonEvent(button, event);
+bool InputView::ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event) {
+    bool handled = false;
+    for (SelectableObject* slot : ListeningWithoutFocus()) handled |= slot && slot->TryHandleButtonEvent(button, event);
+    return handled;
 }
 
-void InputView::ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction,
+bool InputView::ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction,
                                                                  AxisDirection previousDirection,
                                                                  ActionButtonEventType event) {
+    bool handled = false;
     for (SelectableObject* slot : ListeningWithoutFocus())
-        if (slot) slot->TryHandleDirection(direction, previousDirection, event);
+        handled |= slot && slot->TryHandleDirection(direction, previousDirection, event);
+    return handled;
 }
 
 void InputView::ReturnToPreviousView() {
@@ -92,6 +97,7 @@ void InputView::SetPlayersHanlders() const {
 InputView::Selectables InputView::ListeningWithoutFocus() const {
     Selectables listening;
     for (SelectableObject* slot : _selectableObjects)
-        if (slot && slot->dontRequireSelect && slot->CheckIfActive()) listening.push_back(slot);
+        if (slot && slot->dontRequireSelect && slot->CheckIfActive() && !M::UI()->buttonBlocker->Covers(*slot))
+            listening.push_back(slot);
     return listening;
 }

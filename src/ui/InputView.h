@@ -34,8 +34,9 @@ public:
     void Reset() { _lastSelectableObjects = {}; }
 
     // For input that the focus did not take: it goes to every active object that needs no focus.
-    void ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event);
-    void ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction, AxisDirection previousDirection,
+    // Both answer whether one has used it up.
+    bool ProcessInputForDontRequireSelectButtons(ActionButtonType button, ActionButtonEventType event);
+    bool ProcessDirectionInputForDontRequireSelectButtons(AxisDirection direction, AxisDirection previousDirection,
                                                           ActionButtonEventType event);
 
     void ReturnToPreviousView();  // only when this view is the current one
@@ -51,7 +52,7 @@ public:
     int baseAngle = 45;                      // degrees: the first cone in which a focus move searches
     std::vector<int> rayiterations{60, 90};  // the wider ones that it tries next
     bool supportHoldingButton = false;       // a held direction repeats the move
-    Ref<SelectableObject> startSlot;  // the first focus; none: the default one
+    Ref<SelectableObject> startSlot;         // the first focus; none: the default one
     ControlType control = ControlType::Singleplayer;
 
     static void Describe(Class<InputView>& table);

@@ -60,7 +60,7 @@ TEST_F(InputManagerTest, TheViewDecidesWhoMayAct) {
 
     M::MM()->gameplayType = GameplayType::Multiplayer;
     nobody->ReturnToPreviousView();
-    EXPECT_EQ(M::IN()->GetActiveControllers().size(), Input::PLAYER_COUNT);
+    EXPECT_EQ(M::IN()->GetActiveControllers().size(), 2);
     PressEscape();
     EXPECT_EQ(M::UI()->openPopups.size(), 1);
 }

@@ -14,6 +14,7 @@
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputEvent.h"
+#include "engine/input/RealDevices.h"
 #include "engine/input/ScriptedDevice.h"
 
 const Driver::Command Driver::COMMANDS[] = {
@@ -31,6 +32,10 @@ const Driver::Command Driver::COMMANDS[] = {
     {"key", "NAME[+NAME]", &Driver::StrikeKey},
     {"type", "TEXT", &Driver::Type},
     {"hold", "PLAYER [-]ACTION S", &Driver::Hold},
+    {"plug", "NUMBER", &Driver::Plug},
+    {"unplug", "NUMBER", &Driver::Unplug},
+    {"pad", "NUMBER [-]PART [S]", &Driver::MovePad},
+    {"touch", "NAME|X Y", &Driver::Touch},
     {"focus", "on|off", &Driver::Focus},
     {"shot", "FILE", &Driver::Shot},
     {"tree", "[NAME]", &Driver::Tree},
@@ -101,11 +106,12 @@ void MoveTo(Vec2 place) {
     DeliverInput();
 }
 
-Key KeyNamed(std::string_view name) {
-    if (const auto key = ParseEnum<Key>(name, EqualsIgnoringCase)) return *key;
+template <class E>
+E Named(std::string_view kind, std::string_view name) {
+    if (const auto value = ParseEnum<E>(name, EqualsIgnoringCase)) return *value;
     std::vector<std::string_view> names;
-    for (const EnumEntry& entry : EnumEntries<Key>()) names.push_back(entry.name);
-    throw std::invalid_argument(Concat("there is no key ", Quoted(name), Suggestion(name, names)));
+    for (const EnumEntry& entry : EnumEntries<E>()) names.push_back(entry.name);
+    throw std::invalid_argument(Concat("there is no ", kind, " ", Quoted(name), Suggestion(name, names)));
 }
 
 // Only for the first shot: most scripts take none, and then need no renderer.
@@ -149,7 +155,7 @@ void Driver::Execute(std::string_view text) {
         throw std::invalid_argument(Concat("there is no such command", Suggestion(name, {names.begin(), names.end()})));
     }
     if (App::IsQuitting() && command->run != &Driver::Quit) throw std::runtime_error("the game has quit");
-    if (command->run != &Driver::Size) Start();
+    if (command->run != &Driver::Size && command->run != &Driver::Plug) Start();
 
     try {
         (this->*command->run)(line);
@@ -217,7 +223,7 @@ void Driver::Wheel(DriveLine& line) { ScriptedDevice::TurnWheel({0, line.Number(
 
 void Driver::StrikeKey(DriveLine& line) {
     std::vector<Key> keys;
-    for (const std::string& name : Split(line.Word(), '+')) keys.push_back(KeyNamed(name));
+    for (const std::string& name : Split(line.Word(), '+')) keys.push_back(Named<Key>("key", name));
     for (const Key key : keys) ScriptedDevice::Press(key);
     for (const Key key : std::views::reverse(keys)) ScriptedDevice::Release(key);
 }
@@ -237,6 +243,44 @@ void Driver::Hold(DriveLine& line) {
     ScriptedDevice::SetAction(player, action, backwards ? -1 : 1);
     Step(frames);
     ScriptedDevice::SetAction(player, action, 0);
+}
+
+void Driver::OpenDevices() {
+    if (!_devices) _devices = std::make_unique<VirtualDevices>();
+}
+
+void Driver::Plug(DriveLine& line) {
+    OpenDevices();
+    const int number = line.Integer(1, Input::PLAYER_COUNT);
+    _controllers[number] = std::make_unique<VirtualController>(number);
+    RealDevices::TakeAll();
+}
+
+void Driver::Unplug(DriveLine& line) {
+    _controllers.erase(line.Integer(1, Input::PLAYER_COUNT));
+    if (_devices) RealDevices::TakeAll();
+}
+
+void Driver::MovePad(DriveLine& line) {
+    const auto controller = _controllers.find(line.Integer(1, Input::PLAYER_COUNT));
+    if (controller == _controllers.end()) throw std::invalid_argument("that controller is not plugged in");
+    const std::string word = line.Word();
+    const bool backwards = word.starts_with('-');
+    const Pad part = Named<Pad>("part of a controller", word.substr(backwards ? 1 : 0));
+    const int frames = line.IsAtEnd() ? 1 : std::max(1, FramesIn(line.Seconds()));
+    controller->second->Move(part, backwards ? -1 : 1);
+    RealDevices::TakeAll();
+    Step(frames);
+    controller->second->Move(part, 0);
+    RealDevices::TakeAll();
+}
+
+void Driver::Touch(DriveLine& line) {
+    OpenDevices();
+    const Vec2 place = ReadUncoveredPlace(line);
+    VirtualDevices::Touch(place);
+    VirtualDevices::Lift(place);
+    RealDevices::TakeAll();
 }
 
 void Driver::Focus(DriveLine& line) {

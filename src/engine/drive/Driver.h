@@ -3,9 +3,12 @@
 #include <filesystem>
 #include <functional>
 #include <iosfwd>
+#include <map>
+#include <memory>
 #include <string_view>
 
 #include "engine/base/Math.h"
+#include "engine/input/VirtualDevices.h"
 
 class DriveLine;
 
@@ -27,6 +30,7 @@ private:
     static const Command COMMANDS[];
 
     void Execute(std::string_view text);
+    void OpenDevices();
     void Start();
 
     void Size(DriveLine& line);
@@ -43,6 +47,10 @@ private:
     void StrikeKey(DriveLine& line);
     void Type(DriveLine& line);
     void Hold(DriveLine& line);
+    void Plug(DriveLine& line);
+    void Unplug(DriveLine& line);
+    void MovePad(DriveLine& line);
+    void Touch(DriveLine& line);
     void Focus(DriveLine& line);
     void Shot(DriveLine& line);
     void Tree(DriveLine& line);
@@ -51,4 +59,7 @@ private:
     std::ostream& _output;
     std::filesystem::path _shotFolder;
     std::function<bool()> _startGame;  // empty once it was called
+
+    std::unique_ptr<VirtualDevices> _devices;  // from the first command that needs them
+    std::map<int, std::unique_ptr<VirtualController>> _controllers;
 };

@@ -43,6 +43,7 @@ struct State {
     CursorLock cursorLock = CursorLock::None;
 
     std::array<Player, Input::PLAYER_COUNT> players;
+    bool sharesKeyboard = false;
 } state;
 
 auto& At(auto& list, auto index) { return list.at(static_cast<size_t>(index)); }
@@ -117,11 +118,18 @@ void TakeEvents() {
     }
 }
 
+int OwnerOfKeys(int half) {
+    const bool lends = state.sharesKeyboard && state.players[half].controller && !state.players[1 - half].controller;
+    return lends ? 1 - half : half;
+}
+
 float ValueOf(const ActionBinding& row, int player) {
-    const float part = row.part ? At(state.players[player].parts, *row.part).now : 0;
-    const auto key = player < KEYBOARD_PLAYERS ? row.keys[player] : std::nullopt;
-    const bool keyHeld = key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key);
-    return row.direction * (part + keyHeld);
+    float value = row.part ? At(state.players[player].parts, *row.part).now : 0;
+    for (int half = 0; half < KEYBOARD_PLAYERS; ++half) {
+        const auto key = OwnerOfKeys(half) == player ? row.keys[half] : std::nullopt;
+        if (key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key)) value += 1;
+    }
+    return row.direction * value;
 }
 
 void UpdateActions(int player) {
@@ -184,6 +192,8 @@ Event<int>& Input::ControllerLost() {
     static Event<int> event;
     return event;
 }
+
+void Input::ShareKeyboard(bool together) { state.sharesKeyboard = together; }
 
 void Input::Send(InputEvent event) { state.queue.push_back(std::move(event)); }
 bool Input::HasEventsWaiting() { return !state.queue.empty(); }

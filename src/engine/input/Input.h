@@ -59,6 +59,9 @@ std::optional<ButtonLabels> LabelsOf(int player);  // of that player's controlle
 Event<int>& ControllerFound();                     // with the player
 Event<int>& ControllerLost();
 
+// While two play, somebody without a controller also has the keys of somebody with one.
+void ShareKeyboard(bool together);
+
 // For the frame loop.
 void BeginFrame();
 void Reset();

@@ -2,10 +2,11 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "core/config/MainConfig.h"
 #include "engine/data/Class.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/ButtonBlocker.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
 
@@ -20,10 +21,13 @@ bool IsInFront(const Object& button) {
 
 }  // namespace
 
-// It listens from the second frame on, so that one stroke never answers two popups in a row.
-void DefaultButton::OnFrame() {
-    const bool listens = IsInFront(*object) && !Input::IsTyping() && !MainManager::Config->useController;
-    if (!std::exchange(_wasListening, listens) || !listens) return;
-    if (!Input::Keyboard(Key::Return).wentDown && !Input::Keyboard(Key::KeypadEnter).wentDown) return;
-    if (auto* button = object->Get<Button>(); button && button->IsInteractable()) button->OnClick({});
+bool DefaultButton::PressInFront() {
+    if (Input::IsTyping()) return false;
+    for (const DefaultButton* mark : Scenes::FindAll<DefaultButton>()) {
+        Button* const button = mark->object->Get<Button>();
+        if (!mark->IsActiveAndEnabled() || !button || !button->IsInteractable() || !IsInFront(*mark->object)) continue;
+        M::UI()->buttonBlocker->GetButtonByCaller(button)->OnClick({});
+        return true;
+    }
+    return false;
 }

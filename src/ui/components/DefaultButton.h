@@ -2,12 +2,9 @@
 
 #include "engine/scene/Component.h"
 
-// Lets Return click the button of its object, while the popup or menu around it is in front. A text that is being typed
-// keeps the key for itself, and so does the controllers' focus where the game is played with one.
+// Marks the button of its object as the one that Return clicks while the popup or menu around it is in front, and no
+// focus is shown. A text that is being typed keeps the key for itself.
 class DefaultButton : public Component {
-protected:
-    void OnFrame() override;
-
-private:
-    bool _wasListening = false;
+public:
+    static bool PressInFront();  // answers whether there was one
 };

@@ -103,6 +103,20 @@ TEST_F(InputTest, KeysAndControllersDriveTheirOwnPlayersActions) {
     EXPECT_ANY_THROW(Input::Action(4, "Escape"));
 }
 
+TEST_F(InputTest, BesideSomebodyWithAControllerTheOtherHasTheWholeKeyboard) {
+    PlugController(0);
+    Press(Key::Left);
+    Step();
+    EXPECT_EQ(Input::Axis(0, "Move Horizontal"), -1);
+    Input::ShareKeyboard(true);
+    Step();
+    EXPECT_EQ(Input::Axis(0, "Move Horizontal"), 0);
+    EXPECT_EQ(Input::Axis(1, "Move Horizontal"), -1);
+    PlugController(1);
+    Step(2);
+    EXPECT_EQ(Input::Axis(0, "Move Horizontal"), -1);
+}
+
 TEST_F(InputTest, TheKeyThatEndsTheTypingPressesNothing) {
     Input::StartTyping({});
     Strike(Key::Escape);

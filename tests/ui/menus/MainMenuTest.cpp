@@ -148,6 +148,7 @@ TEST_F(MainMenuTest, ControllersArePairedForTwoPlayersAndAgainOnTheWayBackToOne)
     for (const auto& [button, players] : pressesAndPlayers) {
         PlayerControllerApplet::maxNumberOfPlayers = 0;
         (Menu().*button)->Press();
+        StepSeconds(.3);
         EXPECT_EQ(PlayerControllerApplet::maxNumberOfPlayers, players);
         Play(ContentType::MainMenu);
     }

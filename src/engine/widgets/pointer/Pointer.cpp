@@ -25,7 +25,7 @@ struct Gesture {
 struct State {
     Ref<PointerSource> source;
     bool enabled = true;
-    bool held = false;
+    ButtonState button;
     PointerEvent event;
     std::vector<Ref<HoverHandler>> hovered;
     std::optional<Gesture> gesture;
@@ -185,7 +185,7 @@ Object* Pointer::WidgetAt(Vec2 screenPoint) {
 
 bool Pointer::IsOverInterface() { return state.event.target.GetLifetime() != Lifetime{}; }
 Vec2 Pointer::Position() { return state.event.position; }
-bool Pointer::IsHeld() { return state.held; }
+ButtonState Pointer::Button() { return state.button; }
 
 void Pointer::SetSource(PointerSource* source) {
     if (source == state.source) return;
@@ -200,7 +200,8 @@ void Pointer::SetEnabled(bool enabled) {
 
 void Pointer::Dispatch() {
     const PointerState now = state.source ? Ask(state.source, &PointerSource::ReadPointer) : ReadDevices();
-    const bool wasHeld = std::exchange(state.held, now.held);
+    const bool wasHeld = state.button.held;
+    state.button = {now.held && !wasHeld, now.held, !now.held && wasHeld};
     PointerEvent& event = state.event;
     event.delta = now.position - std::exchange(event.position, now.position);
     event.wheel = now.wheel;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 
 // Where a pointer is and what its button does in this frame.
@@ -27,7 +28,7 @@ public:
 
     static bool IsOverInterface();  // as this frame's events found it, whatever their handlers did
     static Vec2 Position();
-    static bool IsHeld();
+    static ButtonState Button();  // what presses: the left mouse button, the first finger, or that of the source
 
     // Both give up a press or drag that is under way.
     static void SetSource(PointerSource* source);  // none, or one that is destroyed: mouse and touch

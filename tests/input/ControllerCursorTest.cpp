@@ -1,0 +1,83 @@
+#include "input/ControllerCursor.h"
+
+#include "core/config/MainConfig.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedDevice.h"
+#include "engine/queries/Collider.h"
+#include "input/ClickCallback.h"
+#include "input/InputManager.h"
+#include "minigames/MinigamePopup.h"
+#include "presentation/camera/CameraManager.h"
+#include "support/PlaceTest.h"
+#include "ui/UIManager.h"
+#include "world/operatives/Operative.h"
+#include "world/stations/OperativeTarget.h"
+
+namespace {
+
+class ControllerCursorTest : public PlaceTest {
+protected:
+    void SetUp() override {
+        Open();
+        MainManager::Config->useController = true;
+        M::EM()->OperativeTargetAdded.Subscribe(
+            &listener, [this](OperativeTarget* station, Operative*) { heard += station->object->name + " "; });
+    }
+
+    static ControllerCursor& Cursor() { return *M::IN()->controllerCursor; }
+
+    void Push(std::string_view action) {
+        ScriptedDevice::SetAction(0, action, 1);
+        Step(3);
+        ScriptedDevice::SetAction(0, action, 0);
+        Step(2);
+    }
+
+    std::string heard;
+};
+
+TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicksTheWorld) {
+    ScriptedDevice::SetAction(0, "Show Cursor", 1);
+    Step(2);
+    ASSERT_TRUE(Cursor().IsOn());
+    const float before = Cursor().object->Position().x;
+    ScriptedDevice::SetAction(0, "Move Horizontal", 1);
+    StepSeconds(.5f);
+    EXPECT_NEAR(Cursor().object->Position().x - before, Cursor().speed / 2, .3f);
+    StepSeconds(9);
+    EXPECT_TRUE(Camera::Main()->View().Contains(Cursor().object->Position().XY()));
+    ScriptedDevice::SetAction(0, "Move Horizontal", 0);
+
+    Cursor().SetPosition(Part<Collider>("Tea").Bounds().Center());
+    Push("Action Right");
+    EXPECT_EQ(heard, "Tea ");
+    ScriptedDevice::SetAction(0, "Show Cursor", 0);
+    Step(2);
+    EXPECT_FALSE(Cursor().IsOn());
+}
+
+TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePutsItAway) {
+    LoadScene(R"([{"name": "Shell", "layer": "Minigame", "BoxCollider": {"size": [1, 1]}, "ClickCallback": {}}])");
+    MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    const Camera& camera = *M::UI()->GetMinigamePopupCamera(frame);
+    At("Shell").SetPosition({camera.ScreenToWorld(frame.picture->Size() / 2), 0});
+    std::string presses;
+    const std::pair<ActionButtonEventType, std::string> events[] = {{ActionButtonEventType::ButtonDown, "down "},
+                                                                    {ActionButtonEventType::ButtonUp, "up "}};
+    for (const auto& [event, name] : events)
+        At<ClickCallback>("Shell").AddAction(event, &listener, [&presses, text = name] { presses += text; });
+
+    M::IN()->PassInput(&frame);
+    EXPECT_TRUE(Cursor().IsOn());
+    Push("Action Right");
+    EXPECT_EQ(presses, "down up ");
+    ScriptedDevice::MoveMouse({10, 10});
+    Step(2);
+    EXPECT_FALSE(Cursor().IsOn());
+    Push("Move Vertical");
+    EXPECT_TRUE(Cursor().IsOn());
+    M::IN()->ReleaseInput();
+    EXPECT_FALSE(Cursor().IsOn());
+}
+
+}  // namespace
