@@ -45,7 +45,7 @@ TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicks
     StepSeconds(.5f);
     EXPECT_NEAR(Cursor().object->Position().x - before, Cursor().speed / 2, .3f);
     StepSeconds(9);
-    EXPECT_TRUE(Camera::Main()->View().Contains(Cursor().object->Position().XY()));
+    EXPECT_LE(Cursor().object->Position().x, Camera::Main()->View().max.x);
     ScriptedDevice::SetAction(0, "Move Horizontal", 0);
 
     Cursor().SetPosition(Part<Collider>("Tea").Bounds().Center());

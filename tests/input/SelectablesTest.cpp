@@ -25,10 +25,14 @@ protected:
         AddTo("Interface/Menus", Concat(R"({"name": "Desk", "InputView": {}, "children": [)", objects, "]}"));
         auto& view = At<InputView>("Desk");
         view.Init();
-        for (Button* button : view.object->FindAllBelow<Button>(Reach::Everything))
-            button->onClick.Subscribe(&listener, [this, button] { clicked += button->object->name; });
+        Listen(view);
         M::IN()->SetView(&view);
         Step();
+    }
+
+    void Listen(const InputView& view) {
+        for (Button* button : view.object->FindAllBelow<Button>(Reach::Everything))
+            button->onClick.Subscribe(&listener, [this, button] { clicked += button->object->name; });
     }
 
     void Push(std::string_view action, float value = 1, float seconds = .05f) {
@@ -74,15 +78,15 @@ TEST_F(SelectablesTest, AFaceButtonPressesTheFocusOnceAndADirectionOnlyWhereItIs
 
 TEST_F(SelectablesTest, ASliderStepsOnceAPushAndAScrollBarRunsWhileTheStickIsHeld) {
     Show(R"({"name": "Volume", "size": [300, 60], "Slider": {"direction": "RightToLeft"}, "SelectableSlider": {}},
-            {"name": "Bar", "size": [60, 300], "position": [400, 0], "ScrollBar": {"value": 0}, "SelectableScrollRect": {}},
+            {"name": "Roller", "size": [60, 300], "position": [400, 0], "ScrollBar": {"value": 0}, "SelectableScrollRect": {}},
             {"name": "Above", "size": 80, "position": [0, 300], "Button": {}, "SelectableButton": {}})");
     Push("Move Horizontal", 1, .5f);
     EXPECT_NEAR(At<Slider>("Volume").GetValue(), 1 / 6.f, .001f);
     EXPECT_EQ(Focus(), "Volume");
 
-    M::IN()->SetSelectableObject(&At<SelectableObject>("Bar"));
+    M::IN()->SetSelectableObject(&At<SelectableObject>("Roller"));
     Push("Move Vertical", 1, 1);
-    EXPECT_NEAR(At<ScrollBar>("Bar").GetValue(), .1f, .01f);
+    EXPECT_NEAR(At<ScrollBar>("Roller").GetValue(), .1f, .01f);
     Push("Move Horizontal", -1);
     EXPECT_EQ(Focus(), "Volume");
     Push("Move Vertical");
@@ -120,17 +124,24 @@ TEST_F(SelectablesTest, WhatTheBlockerCoversIsOutOfReachForAControllerToo) {
 }
 
 TEST_F(SelectablesTest, ReturnPressesTheFocusOrElseTheDefaultButtonAndNothingBehindTheBlocker) {
-    Show(R"({"name": "Focused", "size": 80, "Button": {}, "SelectableButton": {}},
-            {"name": "Usual", "size": 80, "position": [300, 0], "Button": {}, "DefaultButton": {}})");
-    Strike(Key::Return);
-    EXPECT_EQ(Clicked(), "Focused");
-
-    MainManager::Config->useController = false;
+    Popup& question = AddPopup("Question");
+    AddTo("Question", R"({"name": "Focused", "size": 80, "Button": {}, "SelectableButton": {}},
+                         {"name": "Usual", "size": 80, "position": [300, 0], "Button": {}, "DefaultButton": {}})");
+    Listen(question);
+    question.Init();
+    question.Open();
+    Settle();
     Strike(Key::Return);
     EXPECT_EQ(Clicked(), "Usual");
+
     M::UI()->buttonBlocker->Show();
     Strike(Key::Return);
     EXPECT_EQ(Clicked(), "");
+    M::UI()->buttonBlocker->Hide();
+    MainManager::Config->useController = true;
+    M::IN()->SetSelectableObject(&At<SelectableObject>("Focused"));
+    Strike(Key::Return);
+    EXPECT_EQ(Clicked(), "Focused");
 }
 
 TEST_F(SelectablesTest, AControllerThatIsPluggedInLateShowsTheFocusAndTheGlyphsFollowWhatIsInHand) {
