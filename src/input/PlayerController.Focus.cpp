@@ -88,7 +88,7 @@ std::vector<SelectableObject*> PlayerController::Candidates() const {
 }
 
 bool PlayerController::TryHandleCurrentSelectableObject() {
-    if (!InputManager::UsesController()) return false;
+    if (!InputManager::UsesController() || MovesCursor()) return false;
     bool handled = HandleStick();
     if (_focus && _now.button != ActionButtonType::None) handled = HandleFaceButton();
     if (handled) _previousDirection = _now.direction;
@@ -106,14 +106,18 @@ ControllerCursor* PlayerController::Cursor() const {
     return _playerId == 0 ? M::IN()->controllerCursor.Get() : nullptr;
 }
 
+// While the free cursor is on, the focus waits unseen.
+bool PlayerController::MovesCursor() {
+    ControllerCursor* const cursor = Cursor();
+    if (!cursor) return false;
+    if (PlaysInFrame() && (_now.direction != AxisDirection::None || IsConfirm())) cursor->SetActive(true);
+    M::IN()->ShowSelectionFrame(_playerId, _focus && !cursor->IsOn());
+    if (cursor->IsOn()) cursor->Move(_now.axis);
+    return cursor->IsOn();
+}
+
 // A push from the middle moves the focus once; in views that allow it, holding repeats that ever faster.
 bool PlayerController::HandleStick() {
-    ControllerCursor* const cursor = Cursor();
-    if (cursor && PlaysInFrame() && (_now.direction != AxisDirection::None || IsConfirm())) cursor->SetActive(true);
-    if (cursor && cursor->IsOn()) {
-        cursor->Move(_now.axis);
-        return false;
-    }
     if (_now.direction == AxisDirection::None) {
         _currRepeatTime = 0;
         _nextRepeatTime = LONGEST_REPEAT;

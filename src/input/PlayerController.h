@@ -82,6 +82,7 @@ private:
     bool PlaysInFrame() const;         // the pointer belongs to an open minigame
     void HandleCursorVisibility() const;
     void ProcessInputOnObjectivesUI() const;
+    bool MovesCursor();
     bool HandleStick();
     bool HandleFaceButton();
     bool TryHandleDirection(Vec2 stick);

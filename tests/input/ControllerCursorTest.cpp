@@ -59,16 +59,16 @@ TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicks
 TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePutsItAway) {
     LoadScene(R"([{"name": "Shell", "layer": "Minigame", "BoxCollider": {"size": [1, 1]}, "ClickCallback": {}}])");
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
-    const Camera& camera = *M::UI()->GetMinigamePopupCamera(frame);
-    At("Shell").SetPosition({camera.ScreenToWorld(frame.picture->Size() / 2), 0});
+    frame.Open({});
+    StepSeconds(1);
+    EXPECT_TRUE(Cursor().IsOn());
+    At("Shell").SetPosition({frame.PointerPosition(), 0});
     std::string presses;
     const std::pair<ActionButtonEventType, std::string> events[] = {{ActionButtonEventType::ButtonDown, "down "},
                                                                     {ActionButtonEventType::ButtonUp, "up "}};
     for (const auto& [event, name] : events)
         At<ClickCallback>("Shell").AddAction(event, &listener, [&presses, text = name] { presses += text; });
 
-    M::IN()->PassInput(&frame);
-    EXPECT_TRUE(Cursor().IsOn());
     Push("Action Right");
     EXPECT_EQ(presses, "down up ");
     ScriptedDevice::MoveMouse({10, 10});
@@ -76,7 +76,7 @@ TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePu
     EXPECT_FALSE(Cursor().IsOn());
     Push("Move Vertical");
     EXPECT_TRUE(Cursor().IsOn());
-    M::IN()->ReleaseInput();
+    frame.CloseWithoutCallback();
     EXPECT_FALSE(Cursor().IsOn());
 }
 

@@ -20,11 +20,17 @@ constexpr std::pair<Ref<Object> UIManager::ControllerHintSet::*, PlatfromControl
     {&UIManager::ControllerHintSet::controllerHintUp, PlatfromControllerButton::ActionUp},
 };
 
+Object& HintOf(int playerId, ActionButtonType button) {
+    return *(M::UI()->controllerHintSets.at(playerId).*HINTS[static_cast<int>(button)].first);
+}
+
 }  // namespace
 
+void ControllerHints::Hide(int playerId, ActionButtonType button) { HintOf(playerId, button).SetActive(false); }
+
 Object& ControllerHints::Show(int playerId, ActionButtonType button, bool answers) {
-    const auto& [member, glyph] = HINTS[static_cast<int>(button)];
-    Object& hint = *(M::UI()->controllerHintSets.at(playerId).*member);
+    Object& hint = HintOf(playerId, button);
+    const PlatfromControllerButton glyph = HINTS[static_cast<int>(button)].second;
     hint.SetActive(true);
     hint.Get<Image>()->color = answers ? M::IN()->playerConfigs.at(playerId).color : DISABLED;
     Image& picture = *hint.Child("Glyph")->Get<Image>();

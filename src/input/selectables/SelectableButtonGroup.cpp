@@ -56,11 +56,13 @@ void SelectableButtonGroup::OnAfterFrame() {
 }
 
 void SelectableButtonGroup::ShowHintsTo(int playerId) const {
-    M::UI()->HideAllHintsForPlayer(playerId);
     if (!InputManager::UsesController()) return;
     for (const auto& [button, actionType, place] : interactions) {
-        if (!button || !button->object->IsActiveSelf()) continue;
-        Object& hint = ControllerHints::Show(playerId, actionType, IsInteractable(button));
-        if (place) Extensions::MatchOther(hint, *place);
+        if (button && button->object->IsActiveSelf()) {
+            Object& hint = ControllerHints::Show(playerId, actionType, IsInteractable(button));
+            if (place) Extensions::MatchOther(hint, *place);
+        } else {
+            ControllerHints::Hide(playerId, actionType);
+        }
     }
 }

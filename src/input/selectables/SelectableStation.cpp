@@ -29,6 +29,8 @@ Vec2 RightEdge(const Object& thing) {
     return bounds.At({1, .5f});
 }
 
+void PutAt(Object& hint, Vec2 place) { hint.SetPosition({place, hint.Position().z}); }
+
 }  // namespace
 
 void SelectableStation::Interaction::Describe(Class<Interaction>& table) {
@@ -89,10 +91,11 @@ Object* SelectableStation::GetInteractionGameObject(ActionButtonType button) con
 
 void SelectableStation::SetOverrideGameObject(Object* other) {
     _override = other && other->IsActiveInHierarchy() ? other : nullptr;
+    for (const int player : _hintedPlayers) M::UI()->HideAllHintsForPlayer(player);
 }
 
 void SelectableStation::ResetOverrideGameObject() {
-    _override = nullptr;
+    SetOverrideGameObject(nullptr);
     _wasOverridden = true;
 }
 
@@ -113,16 +116,15 @@ void SelectableStation::OnAfterFrame() {
 }
 
 void SelectableStation::ShowHints(int playerId) const {
-    M::UI()->HideAllHintsForPlayer(playerId);
     if (!InputManager::UsesController()) return;
     if (_override) {
         const Object& place = overrideControllerHintPlaceTransform ? *overrideControllerHintPlaceTransform : *_override;
-        return ControllerHints::Show(playerId, ActionButtonType::None, true).SetPosition(place.Position());
+        return PutAt(ControllerHints::Show(playerId, ActionButtonType::None, true), place.Position().XY());
     }
     for (const Interaction& interaction : interactions) {
         if (!interaction.interactionObject) continue;
         Object& hint = ControllerHints::Show(playerId, interaction.interactionButton, interaction.IsActive());
         const Ref<Object>& place = interaction.controllerHintPlaceTransform;
-        hint.SetPosition({place ? place->Position().XY() : RightEdge(*interaction.interactionObject), 0});
+        PutAt(hint, place ? place->Position().XY() : RightEdge(*interaction.interactionObject));
     }
 }
