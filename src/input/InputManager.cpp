@@ -110,7 +110,7 @@ void InputManager::OnSetView(InputView* view) {
     for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) {
         SelectableObject* const last = view->LastSelectableObject(player);
         SelectableObject* const focus = last ? last : view->FirstFocus();
-        if (focus && !_controllers[player]->IsPointing()) {
+        if (focus && !CheckIfOccupy(focus) && !_controllers[player]->IsPointing()) {
             SetSelectableObject(player, focus);
         } else {
             DeselectSelectedObject(player);

@@ -36,9 +36,9 @@ Routine SelectableObject::DelayedSelect() {
 }
 
 Rect SelectableObject::GetBounds() const {
-    if (frameTarget) return frameTarget->WorldBounds();
-    const Collider* const collider = object->Get<Collider>();
-    return collider ? collider->Bounds() : object->WorldBounds();
+    const Object& target = frameTarget ? *frameTarget : *object;
+    const Collider* const collider = target.Get<Collider>();
+    return collider ? collider->Bounds() : target.WorldBounds();
 }
 
 Object* SelectableObject::GetInteractionGameObject(ActionButtonType button) const {
@@ -49,7 +49,7 @@ Object* SelectableObject::GetInteractionGameObject(ActionButtonType button) cons
 bool SelectableObject::IsVisible() const {
     const SpriteRenderer* const sprite = object->Get<SpriteRenderer>();
     const Canvas* const canvas = Canvas::Of(*object);
-    return (!sprite || sprite->IsVisible()) && (!canvas || canvas->IsShown());
+    return (!sprite || !sprite->sprite || sprite->IsVisible()) && (!canvas || canvas->IsShown());
 }
 
 bool SelectableObject::IsFullyVisible() const {

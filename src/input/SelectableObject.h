@@ -16,7 +16,7 @@ public:
     virtual void OnDeselect(int playerId);
     virtual void Select(int playerId);  // on behalf of what has the focus in its place
 
-    // In the world: of `frameTarget`, else of the collider, else of the object's own rectangle.
+    // In the world: of the collider, else the rectangle, of `frameTarget` or of the object itself.
     virtual Rect GetBounds() const;
     Vec2 GetCenter() const { return GetBounds().Center(); }
 

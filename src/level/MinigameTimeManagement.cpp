@@ -8,10 +8,12 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "input/slots/AccessorsActivatorScript.h"
+#include "input/slots/SelectableSlot.h"
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
 #include "level/objectives/SideObjective.h"
@@ -25,6 +27,7 @@
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
+#include "world/stations/OperativeTarget.h"
 
 template class Registered<MinigameTimeManagement>;
 
@@ -69,7 +72,6 @@ void MinigameTimeManagement::OnStart() {
     const LevelManager& level = *M::LM();
     _active = true;
     cameraStop = false;
-    OfferStationsToControllers();
     M::IN()->SetView(this);
     if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
     useVFX = level.targetTimelineType <= TimelineType::Gameplay;  // else it is only passed on the way to the outro
@@ -85,10 +87,16 @@ void MinigameTimeManagement::OnStart() {
     M::EM()->OnTimeManagementGameplayActivated();
 }
 
-void MinigameTimeManagement::OfferStationsToControllers() {
-    const auto* const activator = Scenes::Find<LevelAccessorsActivatorScript>();
-    if (!activator) return;
-    AddSlotsToView(activator->object->FindAllBelow<SelectableObject>());
+// What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations, and
+// the display.
+void MinigameTimeManagement::RefreshView() {
+    ClearView();
+    if (Scenes::Find<LevelAccessorsActivatorScript>()) {
+        for (auto* accessor : Scenes::FindAll<SelectableSlotRaycastAccessor>()) AddSlotToView(accessor);
+    } else {
+        for (const OperativeTarget* station : Scenes::FindAll<OperativeTarget>())
+            if (station->object->Get<Collider>()) AddSlotToView(station->object->GetOrAdd<SelectableObject>());
+    }
     if (const IngameMenu* const menu = LevelDisplay::Menu())
         for (SelectableObject* slot : menu->GetAllSelectableObjects())
             if (slot) AddSlotToView(slot);

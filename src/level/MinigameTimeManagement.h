@@ -28,6 +28,7 @@ public:
     void Finish(bool wasInterrupted) override;  // interrupted: the script was skipped
     void Clear() override;
     float GetGameplayEndDelay() const override;
+    void RefreshView() override;
     void OnCameraStop();  // gives each player the first focus that the place names
 
     // On the difficulty that is played; always true in the premium edition.
@@ -72,7 +73,6 @@ protected:
 
 private:
     static const LevelSheetData& LevelRow();
-    void OfferStationsToControllers();
     void ShowNewItems() const;
 
     void SetupStarTresholds();
