@@ -62,7 +62,8 @@ void MinigameTimeManagement::SetupStarTresholds() {
             const std::string& cell =
                 currentDifficulty == C::REPLAYABLE_DIFFICULTY ? row.starReplayable : row.Star(star, currentDifficulty);
             const std::optional<int> threshold = ParseInt(cell);
-            const bool isAllStory = row.type == C::CUTSCENE_TAG || (row.type == C::MYSTERY_LOCATION_TAG && cell.empty());
+            const bool isAllStory =
+                row.type == C::CUTSCENE_TAG || (row.type == C::MYSTERY_LOCATION_TAG && cell.empty());
             if (!threshold && !isAllStory)
                 DebugManager::LogWarning(
                     Concat("Star ", star + 1, " of level ", row.level, " is no number: ", Quoted(cell)));

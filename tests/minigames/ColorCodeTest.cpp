@@ -36,7 +36,8 @@ protected:
     }
 
     static void Pick(std::string_view flags) {
-        for (const char flag : flags) At<ClickCallback>(Concat("Flag", flag)).Click(ActionButtonEventType::ButtonUp, {});
+        for (const char flag : flags)
+            At<ClickCallback>(Concat("Flag", flag)).Click(ActionButtonEventType::ButtonUp, {});
     }
 
     std::vector<Vec2> Rows() const {

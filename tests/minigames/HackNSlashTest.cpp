@@ -18,9 +18,10 @@ namespace {
 class HackNSlashTest : public PlaceTest {
 protected:
     void Begin(std::string_view rooms, std::string_view actors = "Mara") {
-        layout = Concat(R"({"name": "Crabs", "MinigameHackNSlash": {"finishDelay": 0.5, "floor": "Floor", "wayOn": "WayOn"}, "children": [
+        layout = Concat(
+            R"({"name": "Crabs", "MinigameHackNSlash": {"finishDelay": 0.5, "floor": "Floor", "wayOn": "WayOn"}, "children": [
           {"name": "WayOn"}, {"name": "Floor", "position": [0, 0, 40], "BoxCollider": {"size": [20, 9]}, "ClickCallback": {}}, )",
-                        rooms, "]}");
+            rooms, "]}");
         intro = Concat("SPAWN | Mara | | N20+(-60:0)\nMINIGAME | ", actors, " | Crabs\nTEXT | | | | 5");
         Load("TEXT");
         game = dynamic_cast<MinigameHackNSlash*>(M::MGM()->Find("Crabs"));
@@ -39,10 +40,11 @@ protected:
 };
 
 TEST_F(HackNSlashTest, GoesFromWaveToWaveAndFromRoomToRoomAndThenTheScriptGoesOn) {
-    Begin(Concat(R"({"name": "Near", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}, {"enemies": ["Two", "Three"]}]}, "children": [)",
-                 Crab("One", 2), ",", Crab("Two", 3), ",", Crab("Three", 3.4f, R"("health": 2)"), "]},",
-                 R"({"name": "Far", "position": [6, 0], "HackNSlashRoom": {"activationDistance": 1, "enemyWaves": [{"enemies": ["Four"]}]}, "children": [)",
-                 Crab("Four", 3), "]}"));
+    Begin(Concat(
+        R"({"name": "Near", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}, {"enemies": ["Two", "Three"]}]}, "children": [)",
+        Crab("One", 2), ",", Crab("Two", 3), ",", Crab("Three", 3.4f, R"("health": 2)"), "]},",
+        R"({"name": "Far", "position": [6, 0], "HackNSlashRoom": {"activationDistance": 1, "enemyWaves": [{"enemies": ["Four"]}]}, "children": [)",
+        Crab("Four", 3), "]}"));
     Await("the fight", [&] { return game->IsActive(); });
     Step();
     EXPECT_TRUE(IsOut("One") && !IsOut("Two") && !IsOut("WayOn"));
@@ -69,8 +71,9 @@ TEST_F(HackNSlashTest, GoesFromWaveToWaveAndFromRoomToRoomAndThenTheScriptGoesOn
 }
 
 TEST_F(HackNSlashTest, WhoLosesMayBeginThisPartAgainOrLeave) {
-    const std::string room = Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)",
-                                    Crab("One", .5f, R"("damage": 3, "attackCooldown": 1, "health": 9)"), "]}");
+    const std::string room =
+        Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)",
+               Crab("One", .5f, R"("damage": 3, "attackCooldown": 1, "health": 9)"), "]}");
     Begin(room);
     StepSeconds(.2);
     EXPECT_EQ(Fighter().HealthLeft(), 4) << "it strikes at once where it can reach her";
@@ -91,9 +94,10 @@ TEST_F(HackNSlashTest, WhoLosesMayBeginThisPartAgainOrLeave) {
 }
 
 TEST_F(HackNSlashTest, TapsLeadHerToThePlaceAndToTheCrab) {
-    Begin(Concat(R"({"name": "Room", "HackNSlashRoom": {"wallsParent": "Walls", "enemyWaves": [{"enemies": ["One"]}]}, "children": [
+    Begin(Concat(
+        R"({"name": "Room", "HackNSlashRoom": {"wallsParent": "Walls", "enemyWaves": [{"enemies": ["One"]}]}, "children": [
         {"name": "Walls", "children": [{"name": "Wall", "position": [0, 2], "BoxCollider": {"size": [20, 1]}}]}, )",
-                 Crab("One", 6, R"("movementSpeed": 0)"), "]}"));
+        Crab("One", 6, R"("movementSpeed": 0)"), "]}"));
     StepSeconds(.2);
     const auto tapFloor = [](Vec2 place) {
         At<ClickCallback>("Floor").Click(ActionButtonEventType::ButtonDown, Camera::Main()->WorldToScreen(place));
@@ -117,7 +121,8 @@ TEST_F(HackNSlashTest, WithoutAFighterTheScriptGoesOn) {
         const char *actors, *error;
     } CASES[] = {{"", "has to have defined operative"}, {"Odo", "operative has to be spawned"}};
     for (const auto& [actors, error] : CASES) {
-        Begin(Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)", Crab("One", 2), "]}"),
+        Begin(Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)",
+                     Crab("One", 2), "]}"),
               actors);
         AwaitPart(TimelineType::Gameplay);
         EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr(error)));

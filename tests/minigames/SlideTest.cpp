@@ -22,13 +22,15 @@ TEST(SlideFloorTest, SendsTheSliderToWhateverStopsIt) {
         Slide::End end;
         SlideCell cell, obstacle;
     } CASES[] = {
-        {{1, 1}, Up, Slide::End::Stopped, {1, 1}, {1, 0}},
+        // clang-format off
+        {{1, 1}, Up,    Slide::End::Stopped, {1, 1}, {1, 0}},
         {{1, 1}, Right, Slide::End::Stopped, {3, 1}, {4, 1}},
-        {{1, 1}, Left, Slide::End::Lost, {0, 1}, {-1, 1}},
-        {{1, 1}, Down, Slide::End::Lost, {1, 3}, {1, 4}},
-        {{0, 0}, Down, Slide::End::Stopped, {0, 2}, {0, 3}},
-        {{0, 2}, Right, Slide::End::Home, {2, 2}, {2, 2}},
-        {{2, 0}, Down, Slide::End::Home, {2, 2}, {2, 2}},
+        {{1, 1}, Left,  Slide::End::Lost,    {0, 1}, {-1, 1}},
+        {{1, 1}, Down,  Slide::End::Lost,    {1, 3}, {1, 4}},
+        {{0, 0}, Down,  Slide::End::Stopped, {0, 2}, {0, 3}},
+        {{0, 2}, Right, Slide::End::Home,    {2, 2}, {2, 2}},
+        {{2, 0}, Down,  Slide::End::Home,    {2, 2}, {2, 2}},
+        // clang-format on
     };
     for (const auto& [from, direction, end, cell, obstacle] : CASES) {
         const Slide slide = floor.Push(from, direction);
@@ -109,7 +111,8 @@ TEST_F(SlideTest, CannotBeSpoilt) {
         };
         std::vector<SlideCell> cells;
         EXPECT_TRUE(reachesTarget(game->Cell(), &cells));
-        for (const SlideCell cell : cells) EXPECT_TRUE(reachesTarget(cell, nullptr)) << cell.column << ", " << cell.line;
+        for (const SlideCell cell : cells)
+            EXPECT_TRUE(reachesTarget(cell, nullptr)) << cell.column << ", " << cell.line;
     }
 }
 

@@ -41,7 +41,8 @@ void HackNSlashCharacter::Deactivate() {
 
 Actor& HackNSlashCharacter::Figure() const { return *object->Get<Actor>(); }
 
-void HackNSlashCharacter::Face(Dir direction, std::string_view animation, bool loop, float timescale, bool force) const {
+void HackNSlashCharacter::Face(Dir direction, std::string_view animation, bool loop, float timescale,
+                               bool force) const {
     Figure().PlayAnimation(Actor::DirectionToSkeletonType(direction), animation, loop, timescale, force);
 }
 

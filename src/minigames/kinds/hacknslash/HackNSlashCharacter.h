@@ -10,7 +10,7 @@ class MinigameHackNSlash;
 class HackNSlashCharacter : public Component {
 public:
     virtual void Init(MinigameHackNSlash* fight);  // before each fight
-    virtual void Activate();  // with all its health
+    virtual void Activate();                       // with all its health
     void Deactivate();
     void Step(float deltaTime);
     void TakeDamage(float amount, Vec2 from);
@@ -20,7 +20,7 @@ public:
     float HealthLeft() const { return _healthLeft; }
     bool Reaches(const HackNSlashCharacter& other) const;
 
-    float movementSpeed = 5;       // units a second
+    float movementSpeed = 5;         // units a second
     float walkAnimationSpeed = .5f;  // for each of them
     float health = 3, damage = 1;
     float reach = 1;           // units to either side, and half as far up and down

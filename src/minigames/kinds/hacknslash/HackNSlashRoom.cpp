@@ -61,5 +61,6 @@ void HackNSlashRoom::Complete() {
 bool HackNSlashRoom::Blocks(Vec2 place) const {
     if (!wallsParent || !wallsParent->IsActiveInHierarchy()) return false;
     const auto blocks = [=](const Collider* barrier) { return barrier && barrier->Contains(place); };
-    return blocks(entranceDoor) || blocks(exitDoor) || std::ranges::any_of(wallsParent->FindAllBelow<Collider>(), blocks);
+    return blocks(entranceDoor) || blocks(exitDoor) ||
+           std::ranges::any_of(wallsParent->FindAllBelow<Collider>(), blocks);
 }

@@ -157,9 +157,8 @@ void MinigameHackNSlash::OnRoomComplete() {
 
 bool MinigameHackNSlash::IsFloor(Vec2 place) const {
     const Rect view = Camera::Main()->View();
-    return view.Contains(place) && std::ranges::none_of(_rooms, [=](const HackNSlashRoom* room) {
-        return room && room->Blocks(place);
-    });
+    return view.Contains(place) &&
+           std::ranges::none_of(_rooms, [=](const HackNSlashRoom* room) { return room && room->Blocks(place); });
 }
 
 void MinigameHackNSlash::ShowHealth() const {

@@ -50,7 +50,8 @@ std::vector<ColorType> Guess(const Board& board, const std::vector<ColorButton*>
     for (;;) {
         std::vector<ColorType> code;
         for (const size_t button : choice) code.push_back(buttons[button]->colorType);
-        if (std::ranges::all_of(board.judged, [&](const Hint& hint) { return JudgeColors(hint.colors, code) == hint.pegs; }))
+        if (std::ranges::all_of(board.judged,
+                                [&](const Hint& hint) { return JudgeColors(hint.colors, code) == hint.pegs; }))
             return code;
         size_t place = 0;
         while (++choice[place] == buttons.size()) choice[place++] = 0;
@@ -60,7 +61,9 @@ std::vector<ColorType> Guess(const Board& board, const std::vector<ColorButton*>
 const Puzzle<MinigameCorrectColorOrder> CODE([](MinigameCorrectColorOrder& code) {
     const auto buttons = code.object->FindAllBelow<ColorButton>();
     const Board board = ReadBoard(code, buttons);
-    const auto isSolved = [](const Hint& hint) { return std::ranges::count(hint.pegs, CodePeg::Correct) == std::ssize(hint.pegs); };
+    const auto isSolved = [](const Hint& hint) {
+        return std::ranges::count(hint.pegs, CodePeg::Correct) == std::ssize(hint.pegs);
+    };
     if (std::ranges::any_of(board.judged, isSolved)) return;
     const ColorType next = Guess(board, buttons, code.correctColors.size())[board.current.size()];
     Finger::Tap(*(*std::ranges::find(buttons, next, &ColorButton::colorType))->object);

@@ -13,7 +13,8 @@ const Puzzle<MinigameHackNSlash> FIGHT([](MinigameHackNSlash& fight) {
     const Vec2 own = fight.operative->object->Position().XY();
     const auto distance = [=](const HackNSlashEnemy* enemy) { return (enemy->object->Position().XY() - own).Length(); };
     std::vector<HackNSlashEnemy*> enemies = fight.ActiveEnemies();
-    std::erase_if(enemies, [=](const HackNSlashEnemy* enemy) { return !view.Contains(enemy->object->Position().XY()); });
+    std::erase_if(enemies,
+                  [=](const HackNSlashEnemy* enemy) { return !view.Contains(enemy->object->Position().XY()); });
     if (!enemies.empty()) return Finger::Tap(*(*std::ranges::min_element(enemies, {}, distance))->object);
     if (fight.wayOn->IsActiveInHierarchy()) Finger::Tap(Camera::Main()->WorldToScreen({view.max.x - 2, own.y}));
 });

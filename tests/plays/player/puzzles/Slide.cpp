@@ -36,7 +36,8 @@ std::optional<MinigamePad> NextPush(const SlideFloor& floor, SlideCell from) {
 
 const Puzzle<MinigameSlider> SLIDE([](MinigameSlider& slide) {
     if (slide.IsMoving() || slide.Floor().At(slide.Cell()) == SlideFloor::TARGET) return;
-    if (const auto pad = NextPush(slide.Floor(), slide.Cell())) Finger::Tap(*slide.minigamePopup->pads.at(*pad)->object);
+    if (const auto pad = NextPush(slide.Floor(), slide.Cell()))
+        Finger::Tap(*slide.minigamePopup->pads.at(*pad)->object);
 });
 
 }  // namespace
