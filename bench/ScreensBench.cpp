@@ -136,18 +136,15 @@ void InLevel() {
     AwaitContent(ContentType::GamePlay);
 }
 
-void AtFair() {
+void InLevel(const char* level) {
     AtMainMenu();
-    M::MM()->PlayLevel("3_3");
+    M::MM()->PlayLevel(level);
     AwaitContent(ContentType::GamePlay);
 }
 
-template <const char* NAME>
-void StartMinigame() {
-    M::MGM()->Find(NAME)->Init({.rewardType = RewardMinigameType::coinBasedMinigame});
+void StartMinigame(const char* name) {
+    M::MGM()->Find(name)->Init({.rewardType = RewardMinigameType::coinBasedMinigame});
 }
-
-constexpr char BERRIES[] = "BerryWheel", FLOWERS[] = "FlowerPicking";
 
 void InWonLevel() {
     InLevel();
@@ -190,8 +187,11 @@ constexpr Case CASES[] = {
     {"collectibles", AtCollectibles, Nothing},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},
-    {"minigame/berries", AtFair, StartMinigame<BERRIES>},
-    {"minigame/flowers", AtFair, StartMinigame<FLOWERS>},
+    {"minigame/dough", [] { InLevel("1_6"); }, [] { StartMinigame("Kneading"); }},
+    {"minigame/room", [] { InLevel("2_6"); }, [] { StartMinigame("RoomToPutRight"); }},
+    {"minigame/lost", [] { InLevel("2_6"); }, [] { StartMinigame("LostProperty"); }},
+    {"minigame/berries", [] { InLevel("3_3"); }, [] { StartMinigame("BerryWheel"); }},
+    {"minigame/flowers", [] { InLevel("3_3"); }, [] { StartMinigame("FlowerPicking"); }},
     {"popup/pause", InLevel, OpenSettings},
     {"popup/menu", AtMainMenu, OpenSettings},
     {"popup/settings", AtSettings, [] { UI().settingsPopup->settingsButton->Press(); }},

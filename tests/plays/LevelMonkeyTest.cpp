@@ -11,6 +11,7 @@
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
+#include "plays/player/Puzzles.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/feedback/FlyingObject.h"
 #include "presentation/feedback/ScoreLabel.h"
@@ -57,7 +58,7 @@ protected:
         return stock;
     }
 
-    // Left alone, but for the taps that its scenes wait for, a level comes to a result.
+    // Left alone, but for the taps and the minigames that its scenes wait for, a level comes to a result.
     void SitOut() {
         Drive("focus on");
         for (int second = 0; IsInLevel(); ++second) {
@@ -65,7 +66,10 @@ protected:
             const Timeline* const part = M::LM()->currentTimeline;
             if (!M::MM()->IsLoadingScene() && AwaitsADecision()) return;
             if (Time::Scale() == 0) Drive("key Escape");
-            if (part && part->type != TimelineType::Gameplay) Drive("tap 300 20");
+            if (part && part->type != TimelineType::Gameplay) {
+                Drive("tap 300 20");
+                for (int frame = 0; frame < 60 && Puzzles::Play(); ++frame) Step();
+            }
             Drive("wait 1");
         }
     }

@@ -21,9 +21,8 @@ public:
     MinigameSettingsMode minigameMode = MinigameSettingsMode::requireClickOrder;
     int objectsToSpawnCount = 5;
     Ref<Object> playfield;
-    Ref<Object>
-        buttonToSpawnTemplate;  // with a collider, an element, and an animator that takes "hide"; may have a text
-    Vec2 buttonSize;            // buttons of this size never overlap
+    Ref<Object> buttonToSpawnTemplate;  // its animator takes "hide"; a text below it shows the number
+    Vec2 buttonSize;                    // buttons of this size never overlap
     Vec2 minDistanceFromBorder;
     Color validButtonToPressColor, nonValidButtonToPressColor;  // of the number that is next, and of the others
 

@@ -2,8 +2,6 @@
 
 #include "minigames/MinigameElementButton.h"
 
-class Animator;
-
 // Something to be found. It may have a copy on another picture, which is found with it.
 class HiddenDifference : public MinigameElementButton {
 public:
