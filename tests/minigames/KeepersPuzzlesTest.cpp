@@ -125,7 +125,9 @@ protected:
     // Two pieces that belong at the top, and a third without a place.
     MinigameDRAGANDDROP& Lay(std::string_view fields) {
         return Begin<MinigameDRAGANDDROP>(
-            Concat(R"("elementButtons": ["LeftPiece", "RightPiece", "Decoy"], "slots": ["LeftSlot", "RightSlot"], "finishDelay": 0.5, )", fields),
+            Concat(
+                R"("elementButtons": ["LeftPiece", "RightPiece", "Decoy"], "slots": ["LeftSlot", "RightSlot"], "finishDelay": 0.5, )",
+                fields),
             R"({"name": "LeftSlot", "position": [-1, 2], "children": [{"name": "Highlight"}]}, {"name": "RightSlot", "position": [1, 2]},
                {"name": "LeftPiece", "position": [-1, -2], "ClickCallback": {}, "MinigameElementButton": {}},
                {"name": "RightPiece", "position": [1, -2], "ClickCallback": {}, "MinigameElementButton": {}},
@@ -163,7 +165,10 @@ TEST_F(DragTest, DroppedElsewhereSomeGoBack) {
     const struct {
         const char* mode;
         bool withSlot, withoutSlot;
-    } CASES[] = {{"None", false, false}, {"ElementsWithoutSlots", false, true}, {"ElementsWithSlots", true, false}, {"AllAlements", true, true}};
+    } CASES[] = {{"None", false, false},
+                 {"ElementsWithoutSlots", false, true},
+                 {"ElementsWithSlots", true, false},
+                 {"AllAlements", true, true}};
     for (const auto& [mode, withSlot, withoutSlot] : CASES) {
         SCOPED_TRACE(mode);
         Lay(Concat(R"("resetPositionMode": ")", mode, '"'));
@@ -177,12 +182,14 @@ TEST_F(DragTest, DroppedElsewhereSomeGoBack) {
 class GoToTest : public KeepersPuzzlesTest {
 protected:
     void LookAt(std::string_view fields, std::string_view extra = "") {
-        Begin<MinigameGoTo>(Concat(R"("targets": [{"button": "NearMark", "operativeTarget": "Near", "onReachDelay": 0.5}, )",
-                                   R"({"button": "FarMark", "operativeTarget": "Far"}], )", fields),
-                            Concat(R"({"name": "Near", "position": [-2, 0], "OperativeTarget": {}},
+        Begin<MinigameGoTo>(
+            Concat(R"("targets": [{"button": "NearMark", "operativeTarget": "Near", "onReachDelay": 0.5}, )",
+                   R"({"button": "FarMark", "operativeTarget": "Far"}], )", fields),
+            Concat(R"({"name": "Near", "position": [-2, 0], "OperativeTarget": {}},
                                       {"name": "Far", "position": [3, 0], "OperativeTarget": {}},
                                       {"name": "NearMark", "ClickCallback": {}, "MinigameElementButton": {}},
-                                      {"name": "FarMark", "ClickCallback": {}, "MinigameElementButton": {}})", extra));
+                                      {"name": "FarMark", "ClickCallback": {}, "MinigameElementButton": {}})",
+                   extra));
     }
 };
 
@@ -197,6 +204,22 @@ TEST_F(GoToTest, SomebodyGoesToEachPlaceAndTheLastOneEndsIt) {
     Press("FarMark");
     Await("the end", [&] { return !game->IsActive(); });
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
+}
+
+TEST_F(GoToTest, APlaceMayHaveAMinigameOfItsOwn) {
+    Begin<MinigameGoTo>(
+        R"("movementSpeed": 6, "targets": [{"button": "NearMark", "operativeTarget": "Near", "minigamePopup": "Chest"}])",
+        R"({"name": "Near", "position": [-2, 0], "OperativeTarget": {}}, {"name": "NearMark", "ClickCallback": {}, "MinigameElementButton": {}},
+           {"name": "Chest", "Minigame": {"closeOnClick": true}})");
+    Press("NearMark");
+    const Ref<Minigame> chest = M::MGM()->Find("Chest");
+    Await("the chest", [&] { return chest->IsActive(); });
+    StepSeconds(1);
+    EXPECT_TRUE(chest->IsActive() && game->IsActive() && Mara().targetLock);
+    M::MM()->EscapeContent();
+    Await("the end", [&] { return !game->IsActive(); });
+    EXPECT_FALSE(chest->IsActive());
+    EXPECT_FALSE(Mara().targetLock);
 }
 
 TEST_F(GoToTest, ASkipOnTheWayLeavesNobodyLocked) {
