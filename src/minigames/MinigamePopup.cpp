@@ -21,6 +21,23 @@
 
 template class Registered<MinigamePopup>;
 
+namespace {
+
+constexpr Vec2 ROOM{1730, 1152};  // that the frame needs with all its pads
+constexpr Vec2 PICTURE{1024, 768};
+
+// A screen that is less wide leaves room above and below. The frame takes it, and its picture becomes finer.
+void FitToScreen(Object& frame, Camera* camera) {
+    const float scale = std::max(1.f, std::min(frame.Size().x / ROOM.x, frame.Size().y / ROOM.y));
+    if (scale == frame.Scale().x) return;
+    frame.SetScale({scale, scale});
+    if (camera)
+        camera->target =
+            std::make_shared<RenderTexture>(std::lround(PICTURE.x * scale), std::lround(PICTURE.y * scale));
+}
+
+}  // namespace
+
 void MinigameStarLook::Describe(Class<MinigameStarLook>& table) {
     table.Field("icon", &MinigameStarLook::icon);
     table.Field("background", &MinigameStarLook::background);
@@ -185,6 +202,7 @@ void MinigamePopup::Click(ActionButtonEventType event) {
 
 // A popup that opens while something is held takes the release, and so does a pad under the pointer.
 void MinigamePopup::OnAfterFrame() {
+    if (isOpen) FitToScreen(*object, M::UI()->GetMinigamePopupCamera(*this));
     if (_isHolding && (!IsInFront() || !Pointer::Button().held)) Click(ActionButtonEventType::ButtonUp);
 }
 
