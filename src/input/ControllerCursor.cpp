@@ -15,6 +15,7 @@ void ControllerCursor::SetActive(bool on) {
     object->SetActive(on);
     Pointer::SetSource(on ? this : nullptr);
     _mouse = Input::MousePosition();
+    _mayPress = false;
 }
 
 void ControllerCursor::Move(Vec2 stick) {
@@ -23,8 +24,9 @@ void ControllerCursor::Move(Vec2 stick) {
 }
 
 PointerState ControllerCursor::ReadPointer() {
-    return {.position = M::CM()->MainCamera()->WorldToScreen(object->Position().XY()),
-            .held = Input::Button("JoystickButton0").held};
+    const bool held = Input::Button("JoystickButton0").held;
+    _mayPress |= !held;
+    return {.position = M::CM()->MainCamera()->WorldToScreen(object->Position().XY()), .held = held && _mayPress};
 }
 
 void ControllerCursor::OnFrame() {

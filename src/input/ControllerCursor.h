@@ -22,5 +22,6 @@ protected:
     void OnFrame() override;
 
 private:
-    Vec2 _mouse;  // where it was left
+    Vec2 _mouse;             // where it was left
+    bool _mayPress = false;  // not by the press that has brought it out
 };

@@ -9,8 +9,7 @@ class SelectableObject;
 class FlyingSelectionFrame : public Component {
 public:
     void Color(::Color color);
-    void TurnFrameOn() { ChangeFrameVisibility(true); }
-    void TurnFrameOff() { ChangeFrameVisibility(false); }
+    void ChangeFrameVisibility(bool visible);
     bool IsShown() const;
 
     void SetTarget(SelectableObject* target) { _currTarget = target; }
@@ -20,11 +19,9 @@ public:
     static void Describe(Class<FlyingSelectionFrame>& table);
 
 protected:
-    void OnCreated() override { TurnFrameOff(); }
+    void OnCreated() override { ChangeFrameVisibility(false); }
     void OnAfterFrame() override;
 
 private:
-    void ChangeFrameVisibility(bool visible);
-
     Ref<SelectableObject> _currTarget;
 };

@@ -66,8 +66,6 @@ void InputManager::UpdateControls() {
     const std::string wish = Options::Get("controller");
     if (wish == "on" || (wish.empty() && isPresent)) MainManager::Config->useController = true;
 
-    for (int player = 0; player < std::ssize(_controllers); ++player)
-        ShowSelectionFrame(player, _controllers[player]->CurSelectedObject() != nullptr);
     M::EM()->OnControlsUpdated();
 }
 
@@ -112,6 +110,7 @@ void InputManager::OnSetView(InputView* view) {
         SelectableObject* const focus = last ? last : view->FirstFocus();
         if (focus && !CheckIfOccupy(focus) && !_controllers[player]->IsPointing()) {
             SetSelectableObject(player, focus);
+            if (!last) _controllers[player]->FollowView();
         } else {
             DeselectSelectedObject(player);
         }
@@ -155,17 +154,13 @@ std::vector<PlayerController*> InputManager::GetAllControllers() const {
 
 void InputManager::SetSelectableObject(int playerId, SelectableObject* target) {
     _controllers.at(playerId)->SetSelectableObject(target);
-    ShowSelectionFrame(playerId, _controllers.at(playerId)->CurSelectedObject() != nullptr);
 }
 
 void InputManager::SetSelectableObject(SelectableObject* target) {
     for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) SetSelectableObject(player, target);
 }
 
-void InputManager::DeselectSelectedObject(int playerId) {
-    ShowSelectionFrame(playerId, false);
-    _controllers.at(playerId)->DeselectSelectedObject();
-}
+void InputManager::DeselectSelectedObject(int playerId) { _controllers.at(playerId)->DeselectSelectedObject(); }
 
 void InputManager::DeselectSelectedObjects() {
     for (int player = 0; player < std::ssize(_controllers); ++player) DeselectSelectedObject(player);
@@ -179,14 +174,14 @@ FlyingSelectionFrame* InputManager::SelectionFrame(int playerId) const {
     return playerId < std::ssize(playerConfigs) ? playerConfigs[playerId].selectionFrame.Get() : nullptr;
 }
 
-void InputManager::ShowSelectionFrame(int playerId, bool shown) {
-    FlyingSelectionFrame* const frame = SelectionFrame(playerId);
-    if (!frame) return;
-    frame->Color(playerConfigs[playerId].color);
-    if (shown && UsesController()) {
-        frame->TurnFrameOn();
-    } else {
-        frame->TurnFrameOff();
+void InputManager::ShowFocus() const {
+    const bool isPlayed = UsesController() && !M::MM()->IsBetweenContents();
+    for (int player = 0; player < std::ssize(playerConfigs); ++player) {
+        FlyingSelectionFrame* const frame = playerConfigs[player].selectionFrame;
+        if (!frame) continue;
+        const bool hasFocus = player < std::ssize(_controllers) && _controllers[player]->ShowsFocus();
+        frame->ChangeFrameVisibility(isPlayed && hasFocus);
+        frame->Color(playerConfigs[player].color);
     }
 }
 
@@ -252,8 +247,9 @@ void InputManager::OnFrame() {
     if (!_initialized) return;
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
     Input::ShareKeyboard(GetActiveControllers().size() > 1);
-    if (std::exchange(_inputServedUI, false)) return;
-    for (const auto& controller : std::vector(_controllers))
-        if (controller->IsActive()) controller->HandleInput();
-    _inputServedUI = false;  // a click that a player has made here takes no later turn away
+    if (!_inputServedUI)
+        for (const auto& controller : std::vector(_controllers))
+            if (controller->IsActive()) controller->HandleInput();
+    _inputServedUI = false;  // also after a click that a player has made here, which takes no later turn away
+    ShowFocus();
 }

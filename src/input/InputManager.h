@@ -60,7 +60,6 @@ public:
     void DeselectSelectedObjects();
     bool CheckIfOccupy(const SelectableObject* target) const;  // whether it is anybody's focus
     FlyingSelectionFrame* SelectionFrame(int playerId) const;  // may be none
-    void ShowSelectionFrame(int playerId, bool shown);
 
     // Both forms share the object; none for everything lets go.
     void SetTutorialBlocker(TimelineEvent* event, Object* target);
@@ -108,6 +107,7 @@ private:
     static constexpr int PLAYERS_TOGETHER = 2;
 
     void UpdateControls();
+    void ShowFocus() const;
     void MakeControllers(int count);
     void StackCurrentView();
     void OnSetView(InputView* view);

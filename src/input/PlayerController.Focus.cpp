@@ -31,6 +31,7 @@ void PlayerController::SetSelectableObject(SelectableObject* target) {
     if (!view || !view->HasSelectableObject(target))
         return DebugManager::Log("***You are trying to select object that is not inluded in current view!");
     DeselectSelectedObject();
+    _followsView = false;
     _focus = target;
     target->OnHover(_playerId);
     if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(_playerId)) frame->SetTarget(target);
@@ -51,7 +52,10 @@ bool PlayerController::IsPointing() const { return InputManager::UsesController(
 bool PlayerController::KeepsFocus() {
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
     if (!InputManager::UsesController() || _mouseCameLast || (cursor && cursor->IsOn())) return false;
+    const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
     if (_focus && _focus->CanBeSelected()) {
+        _followsView &= !acts;
+        if (_followsView) FollowFirstFocus();
         _focusPlace = _focus->GetCenter();
         return false;
     }
@@ -63,7 +67,15 @@ bool PlayerController::KeepsFocus() {
     }
     M::IN()->SetSelectableObject(_playerId, next);
     _previousDirection = _now.direction;
-    return _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
+    return acts;
+}
+
+// What a view begins with may come in only after its first frame, as places do on the map.
+void PlayerController::FollowFirstFocus() {
+    SelectableObject* const first = M::IN()->CurrentView()->FirstFocus();
+    if (!first || M::IN()->CheckIfOccupy(first)) return;
+    SetSelectableObject(first);
+    FollowView();
 }
 
 // The view's first focus, but beside a row that was removed or a page that was turned its neighbour. May be none.
@@ -107,11 +119,12 @@ ControllerCursor* PlayerController::Cursor() const {
 }
 
 // While the free cursor is on, the focus waits unseen.
+bool PlayerController::ShowsFocus() const { return IsActive() && _focus && !(Cursor() && Cursor()->IsOn()); }
+
 bool PlayerController::MovesCursor() {
     ControllerCursor* const cursor = Cursor();
     if (!cursor) return false;
     if (PlaysInFrame() && (_now.direction != AxisDirection::None || IsConfirm())) cursor->SetActive(true);
-    M::IN()->ShowSelectionFrame(_playerId, _focus && !cursor->IsOn());
     if (cursor->IsOn()) cursor->Move(_now.axis);
     return cursor->IsOn();
 }

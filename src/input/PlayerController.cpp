@@ -89,14 +89,10 @@ bool PlayerController::IsActive() const {
     return _playerId == 0 || view->control == InputView::ControlType::Multiplayer;
 }
 
-void PlayerController::Activate() {
-    _isActive = true;
-    M::IN()->ShowSelectionFrame(_playerId, true);
-}
+void PlayerController::Activate() { _isActive = true; }
 
 void PlayerController::Deactivate() {
     _isActive = false;
-    M::IN()->ShowSelectionFrame(_playerId, false);
     DeselectSelectedObject();
 }
 

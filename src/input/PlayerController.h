@@ -33,7 +33,9 @@ public:
     SelectableObject* CurSelectedObject() const { return _focus; }
     void SetSelectableObject(SelectableObject* target);  // refused unless the current view lists it
     void DeselectSelectedObject();
+    void FollowView() { _followsView = true; }  // until the player acts, to what becomes the view's first focus
 
+    bool ShowsFocus() const;
     bool IsPointing() const;  // plays with the mouse beside the controller, and is shown no focus
 
     void PassInput(MinigamePopup* popup);  // none: the pointer is the world's again
@@ -82,6 +84,7 @@ private:
     bool PlaysInFrame() const;         // the pointer belongs to an open minigame
     void HandleCursorVisibility() const;
     void ProcessInputOnObjectivesUI() const;
+    void FollowFirstFocus();
     bool MovesCursor();
     bool HandleStick();
     bool HandleFaceButton();
@@ -92,6 +95,7 @@ private:
     int _playerId;
     bool _isActive = false;
     bool _mouseCameLast = false;
+    bool _followsView = false;
     Ref<SelectableObject> _focus;
     std::optional<Vec2> _focusPlace;  // where the focus was last seen
     Ref<MinigamePopup> _activePopup;

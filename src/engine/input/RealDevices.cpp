@@ -87,9 +87,9 @@ void TakeMouseButton(const SDL_MouseButtonEvent& event) {
     Input::Send(MouseButtonChanged{*button, event.state == SDL_PRESSED});
 }
 
-// The first finger is the pointer, until it is lifted.
+// A finger is the pointer until it is lifted, and then the next to touch.
 void TakeFinger(const SDL_TouchFingerEvent& event) {
-    if (event.type == SDL_FINGERDOWN && fingers.empty()) pointingFinger = event.fingerId;
+    if (event.type == SDL_FINGERDOWN && !pointingFinger) pointingFinger = event.fingerId;
     if (event.type == SDL_FINGERDOWN) fingers.insert(event.fingerId);
     if (event.type == SDL_FINGERUP) fingers.erase(event.fingerId);
     Input::Send(TouchesChanged{static_cast<int>(fingers.size())});
