@@ -192,6 +192,10 @@ constexpr Case CASES[] = {
     {"minigame/lost", [] { InLevel("2_6"); }, [] { StartMinigame("LostProperty"); }},
     {"minigame/berries", [] { InLevel("3_3"); }, [] { StartMinigame("BerryWheel"); }},
     {"minigame/flowers", [] { InLevel("3_3"); }, [] { StartMinigame("FlowerPicking"); }},
+    {"minigame/letter", [] { InLevel("1_2"); }, [] { StartMinigame("Letter"); }},
+    {"minigame/logbooks", [] { InLevel("4_1"); }, [] { StartMinigame("Logbooks"); }},
+    {"minigame/lock", [] { InLevel("4_2"); }, [] { StartMinigame("SignalLock"); }},
+    {"minigame/stones", [] { InLevel("4_2"); }, [] { StartMinigame("WetStones"); }},
     {"popup/pause", InLevel, OpenSettings},
     {"popup/menu", AtMainMenu, OpenSettings},
     {"popup/settings", AtSettings, [] { UI().settingsPopup->settingsButton->Press(); }},
@@ -223,26 +227,6 @@ constexpr Case CASES[] = {
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
 };
-
-// Opened over the intro of their level, as a script would.
-struct Puzzle {
-    const char *level, *minigame;
-};
-constexpr Puzzle PUZZLES[] = {
-    {"1_2", "Letter"},       {"1_4", "Kneading"},   {"2_2", "RoomToPutRight"}, {"2_3", "BathBellows"},
-    {"2_5", "LostProperty"}, {"3_2", "BerryWheel"}, {"3_3", "FlowerPicking"},  {"4_1", "SwollenDoor"},
-    {"4_1", "Logbooks"},     {"4_1", "TornNote"},   {"4_2", "SignalLock"},     {"4_2", "WetStones"},
-    {"4_2", "OilPipe"},
-};
-Puzzle puzzle;
-
-void EnterPuzzlesLevel() {
-    AtMainMenu();
-    M::MM()->PlayLevel(puzzle.level);
-    AwaitContent(ContentType::GamePlay);
-}
-
-void StartPuzzle() { M::MGM()->Find(puzzle.minigame)->Init({.closable = true}); }
 
 struct Cost {
     double wall = 0, cpu = 0;  // milliseconds
@@ -291,21 +275,13 @@ void Screens(benchmark::State& state, Case screen) {
     Screen::Close();
 }
 
-void Minigames(benchmark::State& state, Puzzle opened) {
-    puzzle = opened;
-    Screens(state, {"", EnterPuzzlesLevel, StartPuzzle});
-}
-
 const bool REGISTERED = [] {
-    const auto measure = [](const std::string& name, auto... what) {
-        benchmark::RegisterBenchmark(name.c_str(), what...)
+    for (const Case& screen : CASES)
+        benchmark::RegisterBenchmark(Concat("Screens/", screen.name).c_str(), Screens, screen)
             ->Unit(benchmark::kMillisecond)
             ->MeasureProcessCPUTime()
             ->UseRealTime()
             ->Iterations(RESTING_FRAMES);
-    };
-    for (const Case& screen : CASES) measure(Concat("Screens/", screen.name), Screens, screen);
-    for (const Puzzle& opened : PUZZLES) measure(Concat("Screens/minigame/", opened.minigame), Minigames, opened);
     return true;
 }();
 
