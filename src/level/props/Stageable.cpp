@@ -5,6 +5,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "level/LevelManager.h"
 #include "world/actors/Actor.h"
 
 template class Registered<Stageable>;
@@ -92,6 +93,7 @@ void Stageable::SwitchStageObject(bool stageLasts) const {
 
 void Stageable::OnFrame() {
     if (!_initialized || autoActionType == ActionType::None || (haltAutoActionUntilFirstAction && !_acted)) return;
+    if (M::LM() && M::LM()->minigameIsActive) return;
     _timer -= Time::Delta();
     if (_timer >= 0) return;
     _timer = autoActionTimeout;

@@ -5,6 +5,7 @@
 #include "engine/animators/Animator.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "level/LevelManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/UIManager.h"
@@ -23,7 +24,7 @@ void OrderTerminal::ResetTerminal() {
 }
 
 void OrderTerminal::OnFrame() {
-    if (!_isActive && _pending.empty()) return;
+    if ((!_isActive && _pending.empty()) || !M::LM()->IsMainGameplayCurrent()) return;
     std::erase_if(_pending, [](const Customer* guest) { return !guest || guest->nextAction != CustomerAction::Order; });
     if (_pending.empty()) return ResetTerminal();
     if (!_isActive) Activate();

@@ -90,9 +90,8 @@ void Stocker::RefreshDisplay() {
 
 void Stocker::OnFrame() {
     if (!_initialized || !WantsRestock()) return;
-    const Minigame* const gameplay = M::LM()->currGameplay;
     const auto* const station = object->Get<OperativeTarget>();
-    if (!gameplay || !gameplay->IsActive() || !station) return;
+    if (!M::LM()->IsMainGameplayCurrent() || !M::LM()->currGameplay->IsActive() || !station) return;
 
     if (!_operative) _operative = M::LM()->GetOperativeByRole(station->Role());
     if (!_operative || _operative->currentInteractiontarget == station) return;
