@@ -8,6 +8,7 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/TextInput.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/ControllerCursor.h"
@@ -176,6 +177,8 @@ FlyingSelectionFrame* InputManager::SelectionFrame(int playerId) const {
 
 void InputManager::ShowFocus() const {
     const bool isPlayed = UsesController() && !M::MM()->IsBetweenContents();
+    for (const Ref<Canvas>& canvas : {M::UI()->cursorCanvas, M::UI()->controllerHintCanvas})
+        canvas->SetEnabled(isPlayed);
     for (int player = 0; player < std::ssize(playerConfigs); ++player) {
         FlyingSelectionFrame* const frame = playerConfigs[player].selectionFrame;
         if (!frame) continue;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"
+#include "engine/widgets/Canvas.h"
 #include "input/ClickCallback.h"
 #include "input/InputManager.h"
 #include "minigames/MinigamePopup.h"
@@ -39,7 +40,7 @@ protected:
 TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicksTheWorld) {
     ScriptedDevice::SetAction(0, "Show Cursor", 1);
     Step(2);
-    ASSERT_TRUE(Cursor().IsOn());
+    ASSERT_TRUE(Cursor().IsOn() && Canvas::Of(*Cursor().object)->IsShown());
     const float before = Cursor().object->Position().x;
     ScriptedDevice::SetAction(0, "Move Horizontal", 1);
     StepSeconds(.5f);

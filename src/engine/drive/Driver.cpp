@@ -34,7 +34,7 @@ const Driver::Command Driver::COMMANDS[] = {
     {"hold", "PLAYER [-]ACTION S", &Driver::Hold},
     {"plug", "NUMBER", &Driver::Plug},
     {"unplug", "NUMBER", &Driver::Unplug},
-    {"pad", "NUMBER [-]PART [S]", &Driver::MovePad},
+    {"pad", "NUMBER [-|+]PART [S]", &Driver::MovePad},
     {"touch", "NAME|X Y", &Driver::Touch},
     {"focus", "on|off", &Driver::Focus},
     {"shot", "FILE", &Driver::Shot},
@@ -265,12 +265,13 @@ void Driver::MovePad(DriveLine& line) {
     const auto controller = _controllers.find(line.Integer(1, Input::PLAYER_COUNT));
     if (controller == _controllers.end()) throw std::invalid_argument("that controller is not plugged in");
     const std::string word = line.Word();
-    const bool backwards = word.starts_with('-');
-    const Pad part = Named<Pad>("part of a controller", word.substr(backwards ? 1 : 0));
+    const bool backwards = word.starts_with('-'), stays = word.starts_with('+');
+    const Pad part = Named<Pad>("part of a controller", word.substr(backwards || stays ? 1 : 0));
     const int frames = line.IsAtEnd() ? 1 : std::max(1, FramesIn(line.Seconds()));
     controller->second->Move(part, backwards ? -1 : 1);
     RealDevices::TakeAll();
     Step(frames);
+    if (stays) return;
     controller->second->Move(part, 0);
     RealDevices::TakeAll();
 }
