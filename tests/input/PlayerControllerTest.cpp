@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"
+#include "engine/widgets/Canvas.h"
 #include "input/ButtonBlocker.h"
 #include "input/ClickCallback.h"
 #include "input/InputManager.h"
@@ -133,6 +134,33 @@ TEST_F(PlayerControllerTest, WhileAMinigameHasTheInputATapGoesIntoItsWorldAndNow
     frame.CloseWithoutCallback();
     StepSeconds(.5);
     EXPECT_EQ(Click("Bell"), "Bell down Bell up ");
+}
+
+TEST_F(PlayerControllerTest, InAMinigameWhoIsPressedHearsOfTheReleaseAndNobodyOfAnEarlierPress) {
+    OpenWithBells();
+    MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    At("Gong").layer = Layer::Minigame;
+    At("Gong").SetPosition(M::UI()->GetMinigamePopupCamera(frame)->object->Position());
+    const auto release = [&] {
+        ScriptedDevice::ReleaseMouse();
+        Step(3);
+        return std::exchange(heard, "");
+    };
+
+    ScriptedDevice::MoveMouse(Screen::Size() / 2);
+    ScriptedDevice::PressMouse();
+    Step(3);
+    heard.clear();
+    frame.Open({});
+    StepSeconds(.5);
+    EXPECT_EQ(release(), "");
+
+    ScriptedDevice::MoveMouse(Canvas::ScreenRect(At("MinigamePopup/Window/Picture")).Center());
+    ScriptedDevice::PressMouse();
+    Step(3);
+    ScriptedDevice::MoveMouse({1, 1});
+    Step(3);
+    EXPECT_EQ(release(), "Gong down Gong up ");
 }
 
 TEST_F(PlayerControllerTest, TheBlockerLetsOneCallbackThrough) {
