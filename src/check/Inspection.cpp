@@ -5,6 +5,10 @@
 #include "data/records/EpisodeData.h"
 #include "data/records/SeasonData.h"
 #include "engine/resources/Content.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 
 namespace {
 
@@ -15,6 +19,14 @@ bool IsLevel(const Inspection& game, Name id) { return game.levels.Find("#level"
 bool IsUpgradeKind(const Inspection& game, Name id) { return game.balance.FindUpgrade(id); }
 bool IsCurrency(const Inspection&, Name code) { return code == "CC" || code == "VC" || code == "PC" || code == "RC"; }
 bool IsActor(const Inspection&, Name name) { return Content::Locate(TemplateFile("Actors/" + name)).has_value(); }
+
+// An actor, or a part of the interface at which a tutorial's lines are shown.
+bool IsSpeaker(const Inspection& game, Name name) {
+    const auto hub = Resources::Load<Template>("UI/Hub");
+    const auto speaks = [&](Object& part) { return part.name == name && part.Get<BubbleSpeaker>(); };
+    return IsActor(game, name) || (hub && hub->Root()->FindFirst(Reach::Everything, speaks));
+}
+
 bool IsTheme(const Inspection&, Name name) { return Content::Locate(TemplateFile("Themes/" + name)).has_value(); }
 bool IsScene(const Inspection&, Name name) { return Scenes::Exists(name); }
 
@@ -56,6 +68,7 @@ constexpr NameKind NAME_KINDS[] = {
     {Named::Reward, IsReward, "reward", "write CC, PC, InfiniteLHearts or a booster's id, then \"_\" and an amount"},
     {Named::Currency, IsCurrency, "currency", "write CC, PC or RC"},
     {Named::Actor, IsActor, "actor", "add its template to resources/Actors"},
+    {Named::Speaker, IsSpeaker, "speaker", "name an actor, or an object of the interface with a TutorialPoint"},
     {Named::Theme, IsTheme, "theme", "add its template to resources/Themes"},
     {Named::Scene, IsScene, "scene", "add its file to the folder \"scenes\""},
 };

@@ -78,7 +78,7 @@ constexpr Reference REFERENCES[] = {
     {UPGRADES_BALANCE, "#upgradeId", Named::UpgradeKind},
     {UPGRADES_BALANCE, "#descLevel1 #descLevel2 #descLevel3", Named::Text},
     {TUTORIALS, "#message", Named::Text},
-    {TUTORIALS, "#bubbleSpeakerId", Named::Actor},
+    {TUTORIALS, "#bubbleSpeakerId", Named::Speaker},
     {PURCHASES, "#displayName", Named::Text},
     {PURCHASES, "#content", Named::Reward},
     {PURCHASES, "#currencyCode", Named::Currency},

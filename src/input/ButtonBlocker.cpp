@@ -56,6 +56,17 @@ void ButtonBlocker::Hide() {
     SetShown(false);
 }
 
+void ButtonBlocker::ShowFor(const Tracked& tutorial, Button* exceptionButton, ClickCallback* exceptionCallback) {
+    _exceptionButton = exceptionButton;
+    _exceptionClickCallback = exceptionCallback;
+    SetShown(true);
+    _tutorial = &tutorial;
+}
+
+void ButtonBlocker::HideFor(const Tracked& tutorial) {
+    if (_tutorial == &tutorial) Hide();
+}
+
 bool ButtonBlocker::Covers(const Component& part) const {
     return object->IsActiveInHierarchy() && Canvas::Of(*part.object) && !LiesAboveBlocker(part) &&
            !IsExceptionButton(part.object->Get<Button>());
@@ -75,6 +86,7 @@ void ButtonBlocker::OnFrame() {
 void ButtonBlocker::SetShown(bool shown) {
     object->SetActive(shown);
     blockerShown = shown;
+    _tutorial = nullptr;
 }
 
 void ButtonBlocker::Click() {

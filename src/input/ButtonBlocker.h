@@ -14,6 +14,11 @@ public:
     void ShowExcept(ClickCallback* exceptionCallback);
     void Hide();
 
+    // For a tutorial: others may show and hide the blocker meanwhile, so the tutorial hides it only while it is its own.
+    void ShowFor(const Tracked& tutorial, Button* exceptionButton, ClickCallback* exceptionCallback);
+    void HideFor(const Tracked& tutorial);
+    bool ServesTutorial() const { return blockerShown && _tutorial; }
+
     Button* GetBlockerButton() const { return _button; }
     Button* GetExceptionButton() const { return _exceptionButton; }
     bool IsExceptionButton(const Button* button) const { return button && button == _exceptionButton; }
@@ -37,4 +42,5 @@ private:
     Ref<Button> _button;
     Ref<Button> _exceptionButton;
     Ref<ClickCallback> _exceptionClickCallback;
+    Ref<const Tracked> _tutorial;
 };

@@ -137,3 +137,18 @@ Object* PlayerController::GetTargetGameObject() const {
         GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));
     return best ? best->object : nullptr;
 }
+
+const Object* PlayerController::MeantBy(const Object& tapped) {
+    const Bubble* const bubble = tapped.Get<Bubble>();
+    const BubbleSpeaker* const speaker = bubble ? bubble->GetCharacter() : nullptr;
+    const OperativeTarget* const station = speaker ? StationBehind(*speaker) : nullptr;
+    return station ? station->object : &tapped;
+}
+
+bool PlayerController::Reaches(const Object& wanted) const {
+    const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
+    if (isWanted(GetTargetGameObject())) return true;
+    if (InputManager::UsesController() || _now.button != ActionButtonType::None) return false;
+    const auto near = Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
+    return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });
+}

@@ -129,7 +129,7 @@ bool PlayerController::SwitchesDevice() {
 
 bool PlayerController::MeetsUITutorial() {
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
-    if (!blocker.object->IsActiveInHierarchy() || M::IN()->UITutorialSequences.empty()) return false;
+    if (!blocker.object->IsActiveInHierarchy() || !blocker.ServesTutorial()) return false;
     if (IsConfirm()) blocker.GetBlockerButton()->Press();
     return true;
 }
@@ -196,7 +196,7 @@ bool PlayerController::ProcessInputWhileTutorial() {
     InputManager& hub = *M::IN();
     const auto [event, target, action] = hub.GetTutorialBlocker();
     if (!event && !target && !action) return false;
-    if (!IsPress() || (!event && !action) || (target && GetTargetGameObject() != target)) return true;
+    if (!IsPress() || (!event && !action) || (target && !Reaches(*target))) return true;
 
     const bool heldByRow = event != nullptr;
     if (heldByRow) {

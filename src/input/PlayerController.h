@@ -46,6 +46,9 @@ public:
     // Which of several colliders a tap means: the nearest, unless the open orders need another next. May be none.
     static Collider* GetBestTarget(Vec2 tap, std::span<Collider* const> colliders);
 
+    // The place that a tap on the object means: a guest's bubble stands for that guest's place.
+    static const Object* MeantBy(const Object& tapped);
+
 private:
     // What the player does in one frame. Without a face button, the event is that of the pointer.
     struct Reading {
@@ -79,6 +82,7 @@ private:
     bool ClicksWorld();
 
     Object* GetTargetGameObject() const;
+    bool Reaches(const Object& wanted) const;  // for a hint, which leaves nothing else to be tapped
 
     ControllerCursor* Cursor() const;  // none for all but the first player
     bool PlaysInFrame() const;         // the pointer belongs to an open minigame

@@ -130,7 +130,7 @@ void Popup::Hide() {
     FindParts();
     M::HM()->EnableHints();
     canvas->SetEnabled(false);
-    if (auto* sequence = object->Get<UITutorialSequence>()) sequence->Disable();
+    for (UITutorialSequence* sequence : object->GetAll<UITutorialSequence>()) sequence->Disable();
 }
 
 void Popup::ShowPopupDim() {

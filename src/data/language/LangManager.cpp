@@ -4,6 +4,8 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "engine/data/Class.h"
+#include "engine/input/Input.h"
+#include "input/InputManager.h"
 
 template class Registered<LangManager>;
 
@@ -17,7 +19,8 @@ struct Flag {
 };
 
 constexpr Flag FLAGS[] = {
-    {"FLAG_TAP", [] { return C::FLAG_TAP; }},
+    {"FLAG_TAP", [] { return C::FLAG_TAP && (Input::TouchCount() > 0 || !Input::HasPointer()); }},  // no mouse in sight
+    {"FLAG_CONTROLLER", [] { return InputManager::UsesController(); }},
     {"FLAG_PC", [] { return C::FLAG_PC; }},
     {"FLAG_MOBILE", [] { return C::FLAG_MOBILE; }},
     {"FLAG_F2P_MOBILE", [] { return C::FLAG_MOBILE && C::IF_ENABLE_FREE_TO_PLAY; }},

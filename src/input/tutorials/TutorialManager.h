@@ -1,10 +1,37 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "engine/scene/Component.h"
 
-// Runs the tutorials of the Tutorials worksheet.
+class Tutorial;
+
+// Runs the hints of the Tutorials worksheet, one at a time.
 class TutorialManager : public Component {
 public:
-    void Init() {}
-    void ForceFinishCurrentTutorial() {}
+    TutorialManager();
+    ~TutorialManager() override;
+
+    void Init();
+
+    // For the tutorial whose trigger has come. It is shown after its delay, and after the one before it.
+    void OnActivateTutorialEvent(Tutorial& tutorial);
+
+    void ForceFinishCurrentTutorial();  // unseen; and none that waits is shown any more
+
+    std::vector<std::unique_ptr<Tutorial>> tutorials;  // by row
+    Ref<Tutorial> currentTutorial;                     // the last one that was shown
+
+    Ref<Object> tutorialArrowParent;
+
+    static void Describe(Class<TutorialManager>& table);
+
+protected:
+    void OnFrame() override;
+
+private:
+    Routine WaitUntilContentLoadAndActivate(Ref<Tutorial> tutorial);
+    void Activate(Tutorial& tutorial);
+    bool IsBusy() const;
 };

@@ -1,5 +1,25 @@
 #include "input/tutorials/UITutorialConfig.h"
 
 #include "engine/data/Class.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ClickCallback.h"
+#include "input/SelectableObject.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 
 template class Registered<UITutorialConfig>;
+
+void UITutorialConfig::SequenceParams::Describe(Class<SequenceParams>& table) {
+    table.Field("sequenceID", &SequenceParams::sequenceID);
+    table.Field("triggerEvent", &SequenceParams::triggerEvent);
+    table.Field("triggerConditions", &SequenceParams::triggerConditions);
+    table.Field("tutorialEvents", &SequenceParams::tutorialEvents);
+}
+
+void UITutorialConfig::Describe(Class<UITutorialConfig>& table) {
+    table.Field("sequences", &UITutorialConfig::sequenceParamsArray);
+}
+
+const UITutorialConfig::SequenceParams* UITutorialConfig::GetSequenceParams(std::string_view sequenceID) const {
+    const auto found = std::ranges::find(sequenceParamsArray, sequenceID, &SequenceParams::sequenceID);
+    return found == sequenceParamsArray.end() ? nullptr : &*found;
+}

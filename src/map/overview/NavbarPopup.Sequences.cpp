@@ -135,9 +135,9 @@ void NavbarPopup::OnLastEpisodeLevelCompleted() {
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     blocker.GetBlockerButton()->onClick.Subscribe(notice, &TutorialDynamicObject::Hide);
     blocker.Show();
-    notice->onNextHide = [notice] {
+    notice->OnNextHide.Subscribe(notice, [notice] {
         M::UI()->buttonBlocker->GetBlockerButton()->onClick.UnsubscribeAll(notice);
         M::UI()->buttonBlocker->Hide();
-    };
+    });
     notice->Show("ui_all_crowns_collected");
 }

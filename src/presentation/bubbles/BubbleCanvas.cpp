@@ -134,10 +134,11 @@ Rect BubbleCanvas::FreeArea() const {
 // The level's menu is drawn over the level's bubbles; a tutorial's lie above it.
 std::vector<Rect> BubbleCanvas::Obstacles() const {
     std::vector<Rect> obstacles;
-    if (this != M::UI()->bubbleCanvas) return obstacles;
     const auto add = [&](const Object* widget) {
         if (widget->IsActiveInHierarchy()) obstacles.push_back(AreaOf(*widget));
     };
+    if (keptClear) std::ranges::for_each(keptClear->Children(), add);
+    if (this != M::UI()->bubbleCanvas) return obstacles;
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
         add(button);

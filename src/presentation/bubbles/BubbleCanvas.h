@@ -35,6 +35,8 @@ public:
 
     std::vector<Ref<Bubble>> bubbles;  // open and closed, in order of creation
 
+    Ref<Object> keptClear;  // nothing right below it is covered by a bubble; may be none
+
     Ref<Bubble> bubblePrefab;
     Margins margins;  // what bubbles keep clear at the edges of the screen
 

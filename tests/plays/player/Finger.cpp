@@ -68,3 +68,5 @@ bool Finger::Move() {
     if (path.empty()) ScriptedDevice::ReleaseMouse();
     return true;
 }
+
+void Finger::TapAnywhere() { ScriptedDevice::Click(Screen::Size() * Vec2{.5f, .02f}); }

@@ -23,4 +23,6 @@ void Drag(Vec2 from, Vec2 to, float seconds = .4f);
 void Trace(const std::vector<Vec2>& places, float seconds);  // presses at the first, and lets go at the last
 bool Move();
 
+void TapAnywhere();  // on nothing in particular
+
 }  // namespace Finger

@@ -3,12 +3,16 @@
 #include "core/M.h"
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ButtonBlocker.h"
+#include "input/InputManager.h"
 #include "level/Critter.h"
 #include "level/LevelManager.h"
 #include "level/props/HiddenObject.h"
 #include "level/props/Stageable.h"
 #include "plays/player/Cookbook.h"
 #include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleComponentKinds.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/UIManager.h"
 #include "world/actors/ClickableActor.h"
@@ -141,6 +145,17 @@ void LookAtOperatives(Glance& glance) {
 }
 
 }  // namespace
+
+std::optional<Request> Glance::AskedFor() {
+    if (const auto* question = Scenes::Find<BubbleComponentTutorialQuestion>())
+        return Request{question->tutorialButtonYes->object};
+    const TutorialBlocker hint = M::IN()->GetTutorialBlocker();
+    if (hint.event || hint.action) return Request{hint.object.Get()};
+    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    if (!blocker.ServesTutorial()) return {};
+    const Button* const button = blocker.GetExceptionButton();
+    return Request{button ? button->object : nullptr};
+}
 
 Glance Glance::Take(const Glance& last) {
     Glance glance;

@@ -21,10 +21,17 @@ struct Wish {
     float hearts = 0;
 };
 
+// What a tutorial waits for. Nothing else can be done meanwhile.
+struct Request {
+    Ref<const Object> target;  // none: a tap anywhere
+};
+
 // What the screen tells at one look. This is all that the player knows of a level, beside its recipes.
 struct Glance {
     // An order's bubble is away while it is being served, so those of the last glance are remembered.
     static Glance Take(const Glance& last);
+
+    static std::optional<Request> AskedFor();  // none while no tutorial waits
 
     bool IsLinedUp(const OperativeTarget* station) const;
     bool ShowsWork() const;

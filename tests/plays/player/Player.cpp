@@ -5,7 +5,19 @@
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
 
+namespace {
+
+constexpr float READS_A_HINT_IN = 1;  // seconds
+
+}  // namespace
+
 void Player::Act() {
+    if (Glance::AskedFor()) {
+        _untilHintIsRead -= Time::RealDelta();
+        if (_untilHintIsRead <= 0) FollowHint();
+        return;
+    }
+    _untilHintIsRead = READS_A_HINT_IN;
     if (Puzzles::Play()) return;
     _untilNextLook -= Time::Delta();
     if (_untilNextLook > 0 || _pace.jobsLinedUp == 0) return;
@@ -16,6 +28,11 @@ void Player::Act() {
     if (target) Finger::Tap(*target);
     _lull = target || _glance.ShowsWork() ? 0 : _lull + _pace.looksAgainAfter;
     _longestLull = std::max(_longestLull, _lull);
+}
+
+void Player::FollowHint() {
+    const auto request = Glance::AskedFor();
+    if (request) request->target ? Finger::Tap(*request->target) : Finger::TapAnywhere();
 }
 
 Ref<const Object> Player::ChooseTap() {

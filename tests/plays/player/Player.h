@@ -11,6 +11,8 @@ public:
 
     void Act();  // before every frame
 
+    static void FollowHint();  // does what a tutorial asks for, if one does
+
     float LongestLull() const { return _longestLull; }  // seconds for which the screen showed nothing to do
 
 private:
@@ -20,5 +22,6 @@ private:
     Glance _glance;
     std::deque<Ref<const Object>> _intended;  // the remaining stations of one dish
     float _untilNextLook = 0;
+    float _untilHintIsRead = 0;  // real seconds, as a hint may stop the game
     float _lull = 0, _longestLull = 0;
 };

@@ -1,0 +1,94 @@
+#include "input/tutorials/Tutorial.h"
+
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "data/language/LangManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Scenes.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/tutorials/TutorialManager.h"
+#include "input/tutorials/TutorialStep.h"
+#include "level/LevelManager.h"
+#include "level/timeline/rows/Stage.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "world/operatives/Operative.h"
+#include "world/stations/OperativeTarget.h"
+
+namespace {
+
+bool IsLinedUp(const Object& target) {
+    const auto* const station = PlayerController::MeantBy(target)->Get<OperativeTarget>();
+    return station && std::ranges::any_of(M::LM()->operatives, [&](const Operative* operative) {
+               return operative && std::ranges::count(operative->Jobs(), station) > 0;
+           });
+}
+
+}  // namespace
+
+Tutorial::Tutorial(TutorialRow cells) : row(std::move(cells)) {}
+Tutorial::~Tutorial() = default;
+
+void Tutorial::HandleAction(Object* target, std::function<bool()> holds) {
+    if (_isOpen || IsSeen() || !CheckConditions()) return;
+    _target = target;
+    _triggerHasTarget = target;
+    _triggerHolds = std::move(holds);
+    M::TutorialManager()->OnActivateTutorialEvent(*this);
+}
+
+void Tutorial::Activate() {
+    if (_isOpen || IsSeen()) return;
+    if (!_triggerHasTarget) _target = FindTarget();
+    if (!CanShow()) return;
+    if (!row.clickToContinue && _target && IsLinedUp(*_target)) return FinishCurrentEvent();  // known without being told
+    _isOpen = true;
+    Show();
+}
+
+bool Tutorial::CanShow() const {
+    const bool wantsTarget = _triggerHasTarget || !row.objectName.empty();
+    const bool hasTarget = _target && _target->IsActiveInHierarchy();
+    return (hasTarget || !wantsTarget) && (!_triggerHolds || _triggerHolds());
+}
+
+void Tutorial::Show() {
+    const Object* const speaker = Scenes::FindFirst(
+        [this](Object& object) { return object.name == row.speaker && object.Get<BubbleSpeaker>(); });
+    TutorialStep::Look look{
+        .text = M::LANG()->Item(row.message),
+        .speaker = speaker ? speaker->Get<BubbleSpeaker>() : nullptr,
+        .pointedAt = _target,
+        .arrowRotation = row.arrowRotation,
+        .arrowOffset = row.arrowOffset,
+        .pausesGame = row.blockTimeline,
+    };
+    _step = std::make_unique<TutorialStep>(std::move(look), [this] {
+        const auto finish = [this] { FinishCurrentEvent(); };
+        return row.clickToContinue ? ClickRule::AnyClick(finish) : ClickRule::For(_target, finish);
+    });
+}
+
+void Tutorial::Update() {
+    if (_step && !_step->Update()) CloseTutorial();
+}
+
+void Tutorial::CloseTutorial() {
+    _isOpen = false;
+    _step = nullptr;
+}
+
+void Tutorial::FinishCurrentEvent() {
+    const auto listener = std::move(_listener);  // it may be this trigger's call that has led here
+    M::PP()->SetSeenUITutorial(row.uniqueId);
+    CloseTutorial();
+    M::IN()->SetTutorialBlockActive(false);
+    M::EM()->OnTutorialEventFinished(row.uniqueId);
+}
+
+Object* Tutorial::FindTarget() const { return Stage::Find(row.objectName); }
+
+bool Tutorial::CheckConditions() const { return std::ranges::all_of(row.conditions, &TutorialCondition::Check); }
+
+bool Tutorial::IsSeen() const { return std::ranges::count(M::PP()->GetSeenUITutorials(), row.uniqueId) > 0; }

@@ -1,0 +1,69 @@
+#include "input/tutorials/TutorialArrow.h"
+
+#include "core/M.h"
+#include "engine/animators/Animator.h"
+#include "engine/data/Class.h"
+#include "engine/input/Input.h"
+#include "engine/queries/Collider.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/TextureImage.h"
+#include "input/tutorials/TutorialManager.h"
+#include "level/hints/HintManager.h"
+#include "presentation/camera/CameraManager.h"
+
+template class Registered<TutorialArrow>;
+
+namespace {
+
+constexpr Vec2 FINGERTIP{.72f, .24f};  // within the target, of which it leaves the middle free
+
+}  // namespace
+
+void TutorialArrow::Describe(Class<TutorialArrow>& table) {
+    table.Field("light", &TutorialArrow::light);
+    table.Field("hand", &TutorialArrow::hand);
+    table.Field("margin", &TutorialArrow::margin);
+    table.Field("leastSize", &TutorialArrow::leastSize);
+}
+
+Ref<Object> TutorialArrow::Show(Object& target, float degrees, Vec2 offset) {
+    Object* const made = M::HM()->UIhintPointerPrefab->CopyInactive(M::TutorialManager()->tutorialArrowParent);
+    if (auto* const arrow = made->Get<TutorialArrow>()) arrow->PointAt(target, degrees, offset);
+    made->SetActive(true);
+    return made;
+}
+
+void TutorialArrow::PointAt(Object& newTarget, float degrees, Vec2 offset) {
+    _target = &newTarget;
+    _offset = offset;
+    _animator = object->Get<Animator>();
+    hand->SetRotation(degrees);
+    Place();
+}
+
+// Had the press been the right one, the hint would be gone by the time the hand moves.
+void TutorialArrow::OnFrame() {
+    if (Input::Mouse().wentDown && _animator) _animator->SetTrigger("Missed");
+}
+
+void TutorialArrow::OnAfterFrame() { Place(); }
+
+void TutorialArrow::Place() {
+    if (!_target) return;
+    const Rect area = TargetArea();
+    object->SetLocalPosition({area.Center(), 0});
+    const auto lit = [this](float length) { return std::max(length + 2 * margin, leastSize); };
+    light->SetSize({lit(area.Width()), lit(area.Height())});
+    hand->SetLocalPosition({area.At(FINGERTIP) - area.Center(), 0});
+}
+
+// A thing in the place is as large as what a tap reaches, a widget as its rectangle.
+Rect TutorialArrow::TargetArea() const {
+    const Collider* const collider = _target->FindBelow<Collider>();
+    Rect area = collider ? collider->Bounds() : _target->WorldBounds();
+    area = {area.min + _offset, area.max + _offset};
+    const Affine fromWorld = object->Parent()->WorldMatrix().Inverse();
+    if (_target->layer != Layer::Minigame) return fromWorld.Bounds(area);
+    const Affine toScreen = TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768);
+    return (fromWorld * Canvas::Of(*object)->ToScreen().Inverse() * toScreen).Bounds(area);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+class Animator;
+
+// A hand that shows where to press, and the light around that. It follows its target, and beckons at every press that
+// has missed it.
+class TutorialArrow : public Component {
+public:
+    // Until it is destroyed. The offset is in units of the world.
+    static Ref<Object> Show(Object& target, float degrees, Vec2 offset = {});
+
+    static void Describe(Class<TutorialArrow>& table);
+
+    Ref<Object> light;
+    Ref<Object> hand;   // its origin is the fingertip
+    float margin = 36;      // of the light around the target
+    float leastSize = 190;  // of the light, across and upwards
+
+protected:
+    void OnFrame() override;
+    void OnAfterFrame() override;
+
+private:
+    void PointAt(Object& newTarget, float degrees, Vec2 offset);
+    void Place();
+    Rect TargetArea() const;
+
+    Ref<Object> _target;
+    Vec2 _offset;
+    Ref<Animator> _animator;
+};

@@ -1,0 +1,45 @@
+#include "input/tutorials/UITutorialEvent.h"
+
+#include "core/M.h"
+#include "data/language/LangManager.h"
+#include "engine/data/Class.h"
+#include "engine/scene/Object.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/ClickCallback.h"
+#include "input/SelectableObject.h"
+#include "input/tutorials/TutorialStep.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/Popup.h"
+
+void UITutorialEvent::Describe(Class<UITutorialEvent>& table) {
+    table.Field("message", &UITutorialEvent::message);
+    table.Field("bubbleSpeaker", &UITutorialEvent::bubbleSpeaker);
+    table.Field("closeClickCallback", &UITutorialEvent::closeClickCallback);
+    table.Field("closeButton", &UITutorialEvent::closeButton);
+    table.Field("transformToSearchIn", &UITutorialEvent::transformToSearchIn);
+    table.Field("objectNameToSearch", &UITutorialEvent::objectNameToSearch);
+    table.Field("objectToPoint", &UITutorialEvent::objectToPoint);
+    table.Field("arrowRotation", &UITutorialEvent::arrowRotation);
+    table.Field("objectToSelect", &UITutorialEvent::objectToSelect);
+}
+
+std::unique_ptr<TutorialStep> UITutorialEvent::Play(Popup* popup, const std::function<void()>& close) const {
+    TutorialStep::Look look{
+        .text = M::LANG()->Item(message),
+        .speaker = bubbleSpeaker,
+        .pointedAt = objectToPoint,
+        .arrowRotation = arrowRotation,
+        .home = popup,
+    };
+    return std::make_unique<TutorialStep>(std::move(look), [this, close] {
+        if (closeClickCallback) return ClickRule::Only(*closeClickCallback, close);
+        Button* const button = CloseButton();
+        return button ? ClickRule::Only(*button, close) : ClickRule::AnyClick(close);
+    });
+}
+
+Button* UITutorialEvent::CloseButton() const {
+    if (closeButton || !transformToSearchIn) return closeButton;
+    const Object* const found = transformToSearchIn->FindDescendant(objectNameToSearch);
+    return found ? found->Get<Button>() : nullptr;
+}
