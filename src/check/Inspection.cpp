@@ -8,6 +8,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
+#include "input/tutorials/UITutorialSequence.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 
 namespace {
@@ -20,11 +21,15 @@ bool IsUpgradeKind(const Inspection& game, Name id) { return game.balance.FindUp
 bool IsCurrency(const Inspection&, Name code) { return code == "CC" || code == "VC" || code == "PC" || code == "RC"; }
 bool IsActor(const Inspection&, Name name) { return Content::Locate(TemplateFile("Actors/" + name)).has_value(); }
 
+bool InterfaceHas(const std::function<bool(Object&)>& test) {
+    const auto hub = Resources::Load<Template>("UI/Hub");
+    return hub && hub->Root()->FindFirst(Reach::Everything, test);
+}
+
 // An actor, or a part of the interface at which a tutorial's lines are shown.
 bool IsSpeaker(const Inspection& game, Name name) {
-    const auto hub = Resources::Load<Template>("UI/Hub");
-    const auto speaks = [&](Object& part) { return part.name == name && part.Get<BubbleSpeaker>(); };
-    return IsActor(game, name) || (hub && hub->Root()->FindFirst(Reach::Everything, speaks));
+    return IsActor(game, name) ||
+           InterfaceHas([&](Object& part) { return part.name == name && part.Get<BubbleSpeaker>(); });
 }
 
 bool IsTheme(const Inspection&, Name name) { return Content::Locate(TemplateFile("Themes/" + name)).has_value(); }
@@ -42,8 +47,12 @@ bool IsEpisode(const Inspection& game, Name id) {
     });
 }
 
+// Or a sequence of a menu or popup.
 bool IsTutorial(const Inspection& game, Name id) {
-    return game.MainSheet(&MainConfig::tutorialsWorksheet).Find("#uniqueId", id);
+    return game.MainSheet(&MainConfig::tutorialsWorksheet).Find("#uniqueId", id) || InterfaceHas([&](Object& part) {
+               const auto* const sequence = part.Get<UITutorialSequence>();
+               return sequence && sequence->GetSequeneID() == id;
+           });
 }
 
 bool IsReward(const Inspection& game, Name content) {
@@ -63,7 +72,7 @@ constexpr NameKind NAME_KINDS[] = {
     {Named::Level, IsLevel, "level", "name a row of the Levels worksheet"},
     {Named::Location, IsLocation, "location", "write the number with which the ids of its levels begin"},
     {Named::Episode, IsEpisode, "episode", "name one that a season of the configuration lists"},
-    {Named::Tutorial, IsTutorial, "tutorial", "name a \"#uniqueId\" of the Tutorials worksheet"},
+    {Named::Tutorial, IsTutorial, "tutorial", "name a \"#uniqueId\" of the Tutorials worksheet, or the id of a UITutorialSequence"},
     {Named::UpgradeKind, IsUpgradeKind, "kind of upgrade", "name one of BalanceConfig.possibleUpgrades"},
     {Named::Reward, IsReward, "reward", "write CC, PC, InfiniteLHearts or a booster's id, then \"_\" and an amount"},
     {Named::Currency, IsCurrency, "currency", "write CC, PC or RC"},

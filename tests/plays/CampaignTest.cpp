@@ -46,6 +46,7 @@ protected:
 private:
     void Drive(std::initializer_list<std::string> lines);
     void RestOnTheMap();
+    void FollowHints();
     static bool Sees(std::string_view pathEnd);
     static bool IsPlaying(TimelineType part);
 
@@ -83,8 +84,16 @@ void CampaignTest::RestOnTheMap() {
     while (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
 }
 
+void CampaignTest::FollowHints() {
+    while (Glance::AskedFor()) {
+        Player::FollowHint();
+        Drive({"wait 1.5"});
+    }
+}
+
 void CampaignTest::OpenBriefing(const std::string& level) {
     const std::string button = "Buttons/" + level;
+    FollowHints();
     if (!Sees(button) && M::UI()->navbarPopup->IsListed()) Drive({"tap Levels/Close", "wait 1"});
     if (!Sees(button)) Drive({Concat("tap Marker", PlayerProfile::GetLocationFromLevelName(level)), "wait 1.5"});
     if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});  // the booster of an episode's first level
@@ -92,6 +101,7 @@ void CampaignTest::OpenBriefing(const std::string& level) {
         if (!Sees(button)) Drive({"tap Levels/Previous", "wait 1.5"});
         Drive({"tap " + button, "wait 1"});
     }
+    FollowHints();
     Drive({"until BriefingPopup 0"});
     EXPECT_EQ(M::UI()->briefingPopup->currentlyShownLevelID, level);
 }
@@ -103,13 +113,13 @@ void CampaignTest::Enter(const std::string& level) {
 
 bool CampaignTest::PlayOut(Effort effort) {
     const UIManager& ui = *M::UI();
-    Player player(EXPERT);
+    Player player(EXPERT), idler(IDLE);  // who only does what a hint insists on
     for (int frame = 0; frame < 60 * 600; ++frame, Step()) {
         if (ui.summaryPopup->IsListed()) return true;
         if (ui.confirmationPopup->IsListed() || ui.paymentPopup->IsListed()) return false;
         if (IsPlaying(TimelineType::Gameplay)) {
             const bool isContent = effort == Effort::ForOneStar && M::LM()->MainGameplay()->starsReached > 0;
-            if (effort != Effort::None && !isContent) player.Act();
+            (effort == Effort::None || isContent ? idler : player).Act();
         } else if (frame % 120 == 0 && M::LM()->currentTimeline && Sees("Scene/Skip") && !Sees("Curtain")) {
             Drive({"tap Scene/Skip"});
         }
@@ -118,7 +128,9 @@ bool CampaignTest::PlayOut(Effort effort) {
 }
 
 void CampaignTest::LeaveSummary() {
-    Drive({"wait 1", "tap Answers/Continue"});
+    Drive({"wait 1"});
+    FollowHints();
+    if (Sees("Answers/Continue")) Drive({"tap Answers/Continue"});
     RestOnTheMap();
 }
 
@@ -147,6 +159,7 @@ void CampaignTest::FailAndTryAgain(const std::string& level) {
 
 void CampaignTest::WatchAgain(const std::string& level) {
     const int coins = M::PP()->GetVirtualCurrency(), lives = M::PP()->GetLifes();
+    FollowHints();
     if (C::IF_ENABLE_FREE_TO_PLAY) {
         Drive({"tap Corner/Chapters", "wait 2", "tap Story"});
     } else {

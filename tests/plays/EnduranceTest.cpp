@@ -28,6 +28,7 @@
 #include "map/overview/NavbarPopup.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
+#include "plays/player/Glance.h"
 #include "support/GameTest.h"
 #include "ui/Menu.h"
 #include "ui/UIManager.h"
@@ -80,15 +81,15 @@ constexpr Ailment AILMENTS[] = {
     {"a load that does not end", 15, IsLoading},
     {"a black screen", 2, [] { return !IsLoading() && UI().curtain->object->IsActiveSelf() && Time::Scale() > 0; }},
     {"no menu", 0, [] { return !IsLoading() && !UI().currentMenu; }},
-    {"a pause that no popup ends", 0, [] { return Time::Scale() == 0 && UI().openPopups.empty(); }},
+    {"a pause that no popup ends", 0, [] { return Time::Scale() == 0 && UI().openPopups.empty() && !Glance::AskedFor(); }},
     {"a paused menu", 0,
      [] { return Time::Scale() == 0 && (Shows(ContentType::MainMenu) || Shows(ContentType::MapMenu)); }},
     {"a level that runs behind the pause popup", 0,
      [] { return Shows(ContentType::GamePlay) && UI().settingsPopup->IsListed() && Time::Scale() > 0; }},
     {"a blocker without a reason", 0,
      [] {
-         return UI().buttonBlocker->blockerShown && !UI().settingsPopup->IsListed() && !IsLoading() &&
-                !UI().navbarPopup->IsPlayingScore();
+         return UI().buttonBlocker->blockerShown && !UI().buttonBlocker->ServesTutorial() &&
+                !UI().settingsPopup->IsListed() && !IsLoading() && !UI().navbarPopup->IsPlayingScore();
      }},
     {"a dim without a popup", 1, [] { return UI().popupDim->IsActiveSelf() && UI().openPopups.empty(); }},
     {"an open popup that is not seen", 0,

@@ -11,6 +11,7 @@
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
+#include "plays/player/Player.h"
 #include "plays/player/Puzzles.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/feedback/FlyingObject.h"
@@ -65,7 +66,11 @@ protected:
             ASSERT_LT(second, LONGEST_DAY) << "the level does not end";
             const Timeline* const part = M::LM()->currentTimeline;
             if (!M::MM()->IsLoadingScene() && AwaitsADecision()) return;
-            if (Time::Scale() == 0) Drive("key Escape");
+            if (Glance::AskedFor()) {
+                Player::FollowHint();
+            } else if (Time::Scale() == 0) {
+                Drive("key Escape");
+            }
             if (part && part->type != TimelineType::Gameplay) {
                 Drive("tap 300 20");
                 for (int frame = 0; frame < 60 && Puzzles::Play(); ++frame) Step();
@@ -95,6 +100,7 @@ TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
         SCOPED_TRACE("seed " + word);
         const int seed = std::stoi(word);
         if (M::MM()) QuitGame();
+        taught = false;
         StartGame(seed % 2 || LevelSheet::IsLevelAdditional(level) ? FREE_TO_PLAY : PREMIUM);
         M::PP()->SetCurrentName("Monkey");
         const std::vector<std::string> stock = EnterAndTakeStock();

@@ -18,6 +18,8 @@
 #include "engine/widgets/controls/Control.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/InputManager.h"
+#include "plays/player/Finger.h"
+#include "plays/player/Glance.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Text.h"
@@ -108,6 +110,10 @@ Monkey::Lines Monkey::NextAct() {
         _whim = (_whim + 1) % std::size(WHIMS);
         _actsOfWhim = 0;
     }
+    if (const auto hint = Glance::AskedFor(); hint && Below(4) == 0) {
+        const Vec2 place = Finger::PlaceOf(*hint);
+        if (Rect{{}, Screen::Size()}.Contains(place)) return {"tap " + Pixel(place), Wait()};  // not while it slides in
+    }
     const bool types = Input::IsTyping() && Below(3) == 0;
     const auto make = HoldsPads() ? OneOf(PAD_ACTS, std::mem_fn(&Act::weight)).make : OneOf(ACTS, std::mem_fn(&Act::weight)).make;
     Lines lines = types ? TypeName() : (this->*make)();
@@ -118,6 +124,7 @@ Monkey::Lines Monkey::NextAct() {
 Monkey::Lines Monkey::NextActInLevel() {
     if (Below(40) == 0) return Resize();
     if (Below(12) == 0 || !M::UI()->openPopups.empty()) return NextAct();
+    if (Glance::AskedFor()) return NextAct();
     Lines lines = HoldsPads() ? (this->*OneOf(PAD_ACTS).make)() : Below(8) ? TapThePlace() : TapAnywhere();
     lines.push_back(Below(4) ? Wait() : "wait 1.5");
     return lines;

@@ -48,6 +48,7 @@ void GameTest::StartGame(std::string_view edition) {
     Options::Set("no-splash");
     Launch(edition);
     AwaitContent(ContentType::MainMenu);
+    if (taught) DebugManager::DisableAllTutorials();
 }
 
 void GameTest::QuitGame() {

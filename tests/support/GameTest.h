@@ -18,6 +18,8 @@ protected:
     // Up to the main menu, through a new player's intro. Throws when the game does not get there.
     void StartGame(std::string_view edition = PREMIUM);
 
+    bool taught = true;  // false: a newcomer, who still gets the tutorials
+
     // Only loads the first scene, for tests that watch the start-up.
     void Launch(std::string_view edition = PREMIUM);
 

@@ -10,6 +10,7 @@
 #include "data/sheets/LevelSheet.h"
 #include "engine/base/Strings.h"
 #include "input/tutorials/TutorialsSheet.h"
+#include "input/tutorials/UITutorialSequence.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
@@ -123,6 +124,8 @@ void DebugManager::GrantInfiniteLives() {
 
 void DebugManager::DisableAllTutorials() {
     for (const std::string& id : M::MM()->tutorialsSheet->rows.Keys()) M::PP()->SetSeenUITutorial(id);
+    for (const auto* sequence : M::UI()->object->FindAllBelow<UITutorialSequence>(Reach::Everything))
+        M::PP()->SetSeenUITutorial(sequence->GetSequeneID());
 }
 
 void DebugManager::UnlockAchievementTest() {

@@ -10,6 +10,7 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/TextureImage.h"
 #include "input/PlayerController.h"
+#include "plays/player/Glance.h"
 #include "presentation/camera/CameraManager.h"
 
 namespace {
@@ -69,4 +70,7 @@ bool Finger::Move() {
     return true;
 }
 
-void Finger::TapAnywhere() { ScriptedDevice::Click(Screen::Size() * Vec2{.5f, .02f}); }
+// Nothing lies at the middle of the lower edge.
+Vec2 Finger::PlaceOf(const Request& request) {
+    return request.target ? PlaceOf(*request.target) : Screen::Size() * Vec2{.5f, .02f};
+}

@@ -5,6 +5,7 @@
 #include "engine/base/Math.h"
 
 class Object;
+struct Request;
 
 // The real input, by a finger's hand. Points are pixels of the screen.
 namespace Finger {
@@ -23,6 +24,7 @@ void Drag(Vec2 from, Vec2 to, float seconds = .4f);
 void Trace(const std::vector<Vec2>& places, float seconds);  // presses at the first, and lets go at the last
 bool Move();
 
-void TapAnywhere();  // on nothing in particular
+// For what a tutorial asks for, in pixels of the screen.
+Vec2 PlaceOf(const Request& request);
 
 }  // namespace Finger

@@ -31,8 +31,7 @@ void Player::Act() {
 }
 
 void Player::FollowHint() {
-    const auto request = Glance::AskedFor();
-    if (request) request->target ? Finger::Tap(*request->target) : Finger::TapAnywhere();
+    if (const auto request = Glance::AskedFor()) Finger::Tap(Finger::PlaceOf(*request));
 }
 
 Ref<const Object> Player::ChooseTap() {

@@ -137,6 +137,7 @@ Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& aft
 void Playtest::Enter(const Round& round) {
     if (M::MM()) QuitGame();
     Store::Close();
+    taught = false;
     StartGame(round.edition);
     if (round.edition == FREE_TO_PLAY) BuyRecommendedUpgrades(round.level);
     Random::Seed(round.seed);
