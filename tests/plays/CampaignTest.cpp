@@ -117,7 +117,7 @@ bool CampaignTest::PlayOut(Effort effort) {
     for (int frame = 0; frame < 60 * 600; ++frame, Step()) {
         if (ui.summaryPopup->IsListed()) return true;
         if (ui.confirmationPopup->IsListed() || ui.paymentPopup->IsListed()) return false;
-        if (IsPlaying(TimelineType::Gameplay)) {
+        if (IsPlaying(TimelineType::Gameplay) || M::LM()->minigameIsActive) {
             const bool isContent = effort == Effort::ForOneStar && M::LM()->MainGameplay()->starsReached > 0;
             (effort == Effort::None || isContent ? idler : player).Act();
         } else if (frame % 120 == 0 && M::LM()->currentTimeline && Sees("Scene/Skip") && !Sees("Curtain")) {
@@ -186,6 +186,7 @@ void CampaignTest::EndTheEpisode() {
     }
     if (!summary) return RestOnTheMap();
     LeaveSummary();
+    FollowHints();
     Drive({"tap Corner/Chapters", "until RewardPopup", "wait 2", "tap Take", "wait 6", "tap episode_2/Card", "wait 4"});
     EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), "episode_2");
 }

@@ -211,6 +211,15 @@ TEST_P(LevelTutorialsTest, EveryHintComesUntilItIsSeenAndNoneTraps) {
     }
 }
 
+TEST_F(TutorialsTest, AMinigameShowsItsFirstTouch) {
+    StartGame();
+    M::PP()->CompleteLevel("1_3", false);
+    const auto fillTheShelf = [this, frame = 0]() mutable {
+        ++frame % 120 ? PlayAsNewcomer() : Finger::Tap(At("DoughBoard"));
+    };
+    LearnAll({"knead_buns"}, [&] { PlayLevel("1_4"); }, fillTheShelf);
+}
+
 INSTANTIATE_TEST_SUITE_P(Places, LevelTutorialsTest,
                          testing::ValuesIn(LONG_PLAYS ? std::vector{"1_", "2_", "3_"} : std::vector{"1_2a"}),
                          [](const auto& info) { return "Place" + std::string(info.param).substr(0, 1); });

@@ -31,7 +31,7 @@ Tutorial::Tutorial(TutorialRow cells) : row(std::move(cells)) {}
 Tutorial::~Tutorial() = default;
 
 void Tutorial::HandleAction(Object* target, std::function<bool()> holds) {
-    if (_isOpen || IsSeen() || !CheckConditions()) return;
+    if (_isOpen || IsSeen()) return;
     _target = target;
     _triggerHasTarget = target;
     _triggerHolds = std::move(holds);
@@ -39,7 +39,7 @@ void Tutorial::HandleAction(Object* target, std::function<bool()> holds) {
 }
 
 void Tutorial::Activate() {
-    if (_isOpen || IsSeen()) return;
+    if (_isOpen || IsSeen() || !CheckConditions()) return;
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
     if (!row.clickToContinue && _target && IsLinedUp(*_target)) return FinishCurrentEvent();  // known without being told

@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
+#include "engine/queries/Collider.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scenes.h"
 #include "input/tutorials/TutorialDynamicObject.h"
@@ -35,7 +36,10 @@ void TutorialShowElementOnOrder::OnItemPicked(const Operative* operative, Item* 
 }
 
 void TutorialMinigame::OnMinigameStarted(Minigame* minigame) {
-    if (minigame->object->name == row.parameter) HandleAction(minigame->object->FindDescendant(row.objectName));
+    Object* const piece = minigame->object->FindDescendant(row.objectName);
+    const Ref<Collider> area = piece ? piece->FindBelow<Collider>(Reach::Everything) : nullptr;
+    if (minigame->object->name == row.parameter && area)
+        HandleAction(piece, [area] { return area->IsActiveAndEnabled(); });  // until it has been touched
 }
 
 TutorialShowOnPopup::TutorialShowOnPopup(TutorialRow cells)
