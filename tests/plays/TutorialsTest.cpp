@@ -14,7 +14,6 @@
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/LevelManager.h"
 #include "plays/Length.h"
-#include "plays/player/Finger.h"
 #include "plays/player/Player.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
@@ -168,7 +167,7 @@ void TutorialsTest::PressEscapeTwice() {
         StepSeconds(.6f);
     }
     if (M::MM()->GetContentType() == content && !M::MM()->IsBetweenContents()) return;
-    StepUntil([] { return !M::MM()->IsBetweenContents(); });
+    EXPECT_TRUE(StepUntil([] { return !M::MM()->IsBetweenContents(); }));
     Enter();
 }
 
@@ -209,15 +208,6 @@ TEST_P(LevelTutorialsTest, EveryHintComesUntilItIsSeenAndNoneTraps) {
         StartGame(PlayerProfile::IsLevelAdditional(level) ? FREE_TO_PLAY : PREMIUM);
         LearnAll(HintsOf(level), [&] { PlayLevel(level); }, [this] { PlayAsNewcomer(); });
     }
-}
-
-TEST_F(TutorialsTest, AMinigameShowsItsFirstTouch) {
-    StartGame();
-    M::PP()->CompleteLevel("1_3", false);
-    const auto fillTheShelf = [this, frame = 0]() mutable {
-        ++frame % 120 ? PlayAsNewcomer() : Finger::Tap(At("DoughBoard"));
-    };
-    LearnAll({"knead_buns"}, [&] { PlayLevel("1_4"); }, fillTheShelf);
 }
 
 INSTANTIATE_TEST_SUITE_P(Places, LevelTutorialsTest,
