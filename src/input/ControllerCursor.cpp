@@ -4,9 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
-#include "engine/widgets/Canvas.h"
 #include "presentation/camera/CameraManager.h"
-#include "ui/UIManager.h"
 
 template class Registered<ControllerCursor>;
 
@@ -15,7 +13,6 @@ void ControllerCursor::Describe(Class<ControllerCursor>& table) { table.Field("s
 void ControllerCursor::SetActive(bool on) {
     if (on == IsOn()) return;
     object->SetActive(on);
-    if (Canvas* const canvas = M::UI()->cursorCanvas) canvas->SetEnabled(on);
     Pointer::SetSource(on ? this : nullptr);
     _mouse = Input::MousePosition();
     _mayPress = false;

@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "core/config/ConfigManager.h"
-#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "input/InputManager.h"
 #include "input/glyphs/PlatformImageGetter.h"
@@ -33,7 +32,6 @@ Object& ControllerHints::Show(int playerId, ActionButtonType button, bool answer
     Object& hint = HintOf(playerId, button);
     const PlatfromControllerButton glyph = HINTS[static_cast<int>(button)].second;
     hint.SetActive(true);
-    M::UI()->controllerHintCanvas->SetEnabled(true);
     hint.Get<Image>()->color = answers ? M::IN()->playerConfigs.at(playerId).color : DISABLED;
     Image& picture = *hint.Child("Glyph")->Get<Image>();
     picture.sprite = PlatformImageGetter::SpriteFor(glyph, playerId);
