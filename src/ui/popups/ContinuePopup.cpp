@@ -15,6 +15,7 @@ void ContinuePopup::Open() {
     Popup::Open();
     if (switchContinue) switchContinue->SetActive(false);
     text->object->SetActive(true);
+    if (!text->key.empty()) text->SetKey(text->key);  // the player may have changed from the mouse to a finger
 }
 
 void ContinuePopup::Close() {
