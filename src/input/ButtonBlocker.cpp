@@ -16,8 +16,12 @@ template class Registered<ButtonBlocker>;
 
 namespace {
 
+// As it is drawn: a question that is raised over the pause popup can be answered.
 bool LiesAboveBlocker(const Component& caller) {
-    return caller.object->IsWithin(M::UI()->buttonsAboveButtonBlockerParent->Parent());
+    const Object& blocker = *M::UI()->buttonBlocker->object;
+    const Object* layer = caller.object;
+    while (layer && layer->Parent() != blocker.Parent()) layer = layer->Parent();
+    return layer && layer->SiblingIndex() > blocker.SiblingIndex();
 }
 
 // A controller needs no aim.

@@ -50,19 +50,23 @@ SelectableObject* FocusCone::FindNext(const InputView& view, const SelectableObj
                                       std::vector<SelectableObject*> candidates) {
     std::erase_if(candidates,
                   [&](const SelectableObject* slot) { return slot == &from || IsScrolledAway(*slot, *from.object); });
-    const auto nearestWithin = [&](int degrees) -> SelectableObject* {
+    const auto nearestWithin = [&](int degrees, const ScrollView* list = nullptr) -> SelectableObject* {
         const FocusCone cone(from.GetCenter(), push, degrees);
         SelectableObject* nearest = nullptr;
         float shortest = 0;
         for (SelectableObject* slot : candidates) {
             const float distance = (slot->object->Position().XY() - cone.apex).Length();
             if (!cone.Reaches(slot->GetBounds()) || (nearest && distance >= shortest)) continue;
+            if (list && slot->object->FindAbove<ScrollView>() != list) continue;
             nearest = slot;
             shortest = distance;
         }
         return nearest;
     };
-    SelectableObject* found = nearestWithin(view.baseAngle);
+    // A list goes on, or turns its page, before the push leads out of it.
+    const ScrollView* const list = from.object->FindAbove<ScrollView>();
+    SelectableObject* found = list ? nearestWithin(view.baseAngle, list) : nullptr;
+    if (!found) found = nearestWithin(view.baseAngle);
     for (const int degrees : view.rayiterations)
         if (!found) found = nearestWithin(degrees);
     return found;

@@ -134,10 +134,13 @@ bool PlayerController::MeetsUITutorial() {
     return true;
 }
 
+// The back key is offered to the oldest popup first; this is meant for the one in front.
 bool PlayerController::GoesBack() {
     if (!InputManager::UsesController() || _now.button != ActionButtonType::ButtonDown || !IsPress()) return false;
-    if (!M::IN()->CurrentView()->IsLeftByBack()) return false;
-    C::EscapeContent();
+    InputView* const view = M::IN()->CurrentView();
+    if (!view->IsLeftByBack()) return false;
+    auto* const popup = dynamic_cast<Popup*>(view);
+    if (!popup || !popup->Escape()) C::EscapeContent();
     return true;
 }
 

@@ -51,6 +51,10 @@ public:
 
     int baseAngle = 45;                      // degrees: the first cone in which a focus move searches
     std::vector<int> rayiterations{60, 90};  // the wider ones that it tries next
+
+    // For screens whose controls stand in the corners, so that no push leads nowhere.
+    static inline const std::vector<int> FREE_ITERATIONS{60, 90, 140};
+
     bool supportHoldingButton = false;       // a held direction repeats the move
     Ref<SelectableObject> startSlot;         // the first focus; none: the default one
     ControlType control = ControlType::Singleplayer;

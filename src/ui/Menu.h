@@ -7,6 +7,8 @@
 // A view that fills the screen; each content has one. Its object is active only while it is shown.
 class Menu : public InputView {
 public:
+    Menu() { rayiterations = FREE_ITERATIONS; }
+
     void Init() override;  // at every showing, so wire buttons in `OnFirstFrame`
 
     virtual void Enable();

@@ -17,6 +17,8 @@ class Text;
 // open list, and takes no pointer.
 class Popup : public InputView {
 public:
+    Popup() { rayiterations = FREE_ITERATIONS; }
+
     void Init() override;
 
     virtual void Open();  // from any state, afresh

@@ -11,12 +11,16 @@
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "map/journal/StoryJournalPopup.h"
+#include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
 #include "support/InterfaceTest.h"
 #include "ui/menus/LoadingMenu.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/SettingsPopup.h"
+#include "ui/widgets/Button.h"
 
 namespace {
 
@@ -73,8 +77,10 @@ protected:
         return outOfReach;
     }
 
-    // The arrows of pages that a focus turns by itself.
-    static bool TurnsPages(const Control* control) {
+    // It shows which button of the controller works it, or turns pages, which the focus does by itself.
+    static bool NeedsNoFocus(const Control* control) {
+        const auto* const button = dynamic_cast<const Root::Button*>(control);
+        if (button && button->platformButtonImage) return true;
         return std::ranges::any_of(Scenes::FindAll<PagedView>(), [&](const PagedView* pages) {
             return control == pages->previousButton || control == pages->nextButton;
         });
@@ -87,7 +93,7 @@ protected:
             const Object& object = *control->object;
             const Object* const hit = Pointer::WidgetAt(Canvas::ScreenRect(object).Center());
             if (!control->IsEnabled() || !control->IsInteractable() || !hit || !hit->IsWithin(&object)) continue;
-            if (TurnsPages(control)) continue;
+            if (NeedsNoFocus(control)) continue;
             const SelectableObject* const slot = object.FindAbove<SelectableObject>();
             if (!slot || !View().HasSelectableObject(slot) || !(slot->CanBeSelected() || slot->dontRequireSelect))
                 names.insert(Concat(object.Parent() ? object.Parent()->name : "", '/', object.name));
@@ -102,6 +108,13 @@ protected:
         EXPECT_TRUE(HasFocus());
         EXPECT_THAT(FindMouseOnly(), testing::IsEmpty());
         EXPECT_THAT(FindOutOfReach(), testing::IsEmpty());
+    }
+
+    void Press(std::string_view action) {
+        ScriptedDevice::SetAction(0, action, 1);
+        Step(2);
+        ScriptedDevice::SetAction(0, action, 0);
+        Settle();
     }
 
     // As the game does; those that need no more than `Open` are not listed.
@@ -141,6 +154,40 @@ TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
         EXPECT_EQ(M::IN()->CurrentView(), M::UI()->currentMenu) << "after " << popup->object->name;
         EXPECT_TRUE(HasFocus()) << "after " << popup->object->name;
     }
+}
+
+TEST_P(FocusTest, TurnsThePagesOfTheBar) {
+    M::PP()->CompleteLevel("1_1", false);
+    Play(ContentType::MapMenu);
+    NavbarPopup& bar = *M::UI()->navbarPopup;
+    bar.Open("location_name_1");
+    Settle();
+    std::vector<int> pages;
+    for (int push = 0; push < 9; ++push) {
+        Press("Move Horizontal");
+        Settle();
+        EXPECT_TRUE(Focus()->object->IsWithin(bar.pagedView->object)) << "after push " << push;
+        pages.push_back(bar.GetCurrentPage());
+    }
+    EXPECT_THAT(pages, testing::Contains(1));
+}
+
+TEST_P(FocusTest, AnswersAQuestionThatLiesOverThePausePopup) {
+    M::UI()->settingsPopup->Open();
+    Settle();
+    int answers = 0;
+    const auto ask = [&] {
+        M::UI()->confirmationPopup->Open([&] { ++answers; }, nullptr, "ui_restart", "ui_try_again", "ui_yes", "ui_no");
+        Settle();
+    };
+    ask();
+    Press("Action Down");
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->settingsPopup);
+    ask();
+    Press("Move Horizontal");
+    Press("Action Right");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->settingsPopup);
 }
 
 INSTANTIATE_TEST_SUITE_P(Editions, FocusTest, testing::Values("premium", "f2p"),

@@ -158,17 +158,17 @@ private:
 void EnduranceTest::Start() {
     const Trial& run = GetParam();
     _scripts.push_back(Concat("# options: --no-splash --edition ", run.edition,
-                              run.NeedsConsent() ? Concat(" --content ", CONSENT_CONTENT) : "",
-                              run.HasControllers() ? " --controller on" : "", '\n'));
+                              run.NeedsConsent() ? Concat(" --content ", CONSENT_CONTENT) : "", '\n'));
     if (run.NeedsConsent() && _scripts.size() == 1) Content::Mount(std::filesystem::absolute(CONSENT_CONTENT));
     Random::Seed(1);
     Options::Set("no-splash");
     Options::Set("edition", run.edition);
-    if (run.HasControllers()) Options::Set("controller", "on");
     Files::SetDataFolder(folder.path / "data");
     Store::Open(Edition::Chosen().storeFile);
     _driver.emplace(std::cout, folder.path, [] { return Scenes::LoadNow(Scenes::FIRST) != nullptr; });
     Drive("size 1280 720");
+    if (run.HasControllers())
+        for (const char* line : {"plug 1", "plug 2"}) Drive(line);
     Drive("wait 0");
     Watch();
     while (!UI().currentMenu && Time::RealNow() < 30) Drive("wait 0.5");

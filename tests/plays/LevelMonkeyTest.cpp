@@ -92,7 +92,8 @@ private:
     Driver _driver{std::cout, folder.path, [] { return true; }};
 };
 
-// MARRAM_SEEDS="7 8 9" plays these in place of the usual one. Odd seeds play free-to-play where there is a choice.
+// MARRAM_SEEDS="7 8 9" plays these in place of the usual one. Odd seeds play free-to-play where there is a choice, even
+// ones have two controllers.
 TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
     const std::string level = GetParam();
     const char* const chosen = std::getenv("MARRAM_SEEDS");
@@ -111,6 +112,7 @@ TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
         const Tracked listener;
         M::EM()->OperativeTargetAdded.Subscribe(&listener, [&] { ++jobs; });
         Monkey monkey(seed);
+        if (seed % 2 == 0) Drive("plug 1\nplug 2");
         for (int act = 0; act < ACTS_IN_A_LEVEL; ++act) {
             AwaitRest();
             M::PP()->AddLifes(1);

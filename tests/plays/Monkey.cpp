@@ -29,7 +29,7 @@ const Monkey::Act Monkey::ACTS[] = {
     {3, &Monkey::Drag},          {1, &Monkey::Scroll},     {7, &Monkey::PressEscape}, {7, &Monkey::PressReturn},
     {3, &Monkey::PressOtherKey}, {3, &Monkey::TypeName},   {5, &Monkey::ChangeFocus}, {.5f, &Monkey::Resize},
 };
-const Monkey::Act Monkey::PAD_ACTS[] = {{60, &Monkey::PushStick}, {40, &Monkey::PressPad}};
+const Monkey::Act Monkey::PAD_ACTS[] = {{60, &Monkey::PushStick}, {40, &Monkey::PressPad}, {1, &Monkey::ReplugPad}};
 
 namespace {
 
@@ -72,9 +72,8 @@ constexpr std::string_view NAMES[] = {
 };
 constexpr std::string_view KEYS[] = {"Backspace", "Delete", "Space",         "Tab",           "KeypadEnter",
                                      "Home",      "End",    "LeftControl+A", "LeftControl+X", "LeftControl+V"};
-constexpr std::string_view PUSHES[] = {"Move Horizontal", "-Move Horizontal", "Move Vertical", "-Move Vertical"};
-constexpr std::string_view PAD_BUTTONS[] = {"Action Right", "Action Right", "Action Right", "Action Left", "Action Up",
-                                            "Action Down",  "Escape",       "Show Cursor",  "Activate Map"};
+constexpr std::string_view PUSHES[] = {"StickX", "-StickX", "StickY", "-StickY", "Left", "Right", "Up", "Down"};
+constexpr std::string_view PAD_BUTTONS[] = {"A", "A", "A", "A", "B", "X", "Y", "Start", "LeftBumper", "RightBumper"};
 constexpr std::string_view SIZES[] = {"1280 720", "1024 768", "2560 1080", "640 360"};
 
 struct Pause {
@@ -178,14 +177,19 @@ Monkey::Lines Monkey::Resize() { return {Concat("size ", OneOf(SIZES))}; }
 // Half of the time, where there are any.
 bool Monkey::HoldsPads() { return InputManager::UsesController() && Below(2); }
 
-// Both act for the second player now and then.
+// The second controller is the one that is less in use.
 Monkey::Lines Monkey::PushStick() {
-    return {Concat("hold ", Below(5) == 0, " \"", OneOf(PUSHES), "\" ", (1 + Below(20)) * Frame::FIXED_STEP)};
+    return {Concat("pad ", Below(5) ? 1 : 2, ' ', OneOf(PUSHES), ' ', (1 + Below(20)) * Frame::FIXED_STEP)};
 }
 
 Monkey::Lines Monkey::PressPad() {
-    const std::string_view button = ShiesFromQuitting() ? "Escape" : OneOf(PAD_BUTTONS);
-    return {Concat("hold ", Below(5) == 0, " \"", button, "\" ", Below(4) ? 0 : .5f)};
+    const std::string_view button = ShiesFromQuitting() ? "B" : OneOf(PAD_BUTTONS);
+    return {Concat("pad ", Below(5) ? 1 : 2, ' ', button, ' ', Below(4) ? 0 : .5f)};
+}
+
+Monkey::Lines Monkey::ReplugPad() {
+    const int number = 1 + Below(2);
+    return {Concat("unplug ", number), Wait(), Concat("plug ", number)};
 }
 
 std::string Monkey::Wait() {

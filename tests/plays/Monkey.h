@@ -9,7 +9,7 @@
 #include "engine/base/Math.h"
 
 // A player without patience or plan. It looks at the screen and answers with lines of a drive script; the same seed
-// on the same game gives the same lines. Where the game is played with controllers, it holds two of them as well.
+// on the same game gives the same lines. Where two controllers are plugged in, it holds them as well.
 class Monkey {
 public:
     using Lines = std::vector<std::string>;
@@ -46,6 +46,7 @@ private:
     bool HoldsPads();
     Lines PushStick();
     Lines PressPad();
+    Lines ReplugPad();
     std::string Wait();
 
     std::string SomeControl();  // as "X Y"; anywhere when there is none
