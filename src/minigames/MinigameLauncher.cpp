@@ -45,10 +45,11 @@ void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Act
     StartRoutine(LaunchInTurn(std::move(onSuccess), std::move(onFail)));
 }
 
-// Two operatives may arrive in one frame, and all minigames share one popup.
+// Two operatives may arrive in one frame, and all minigames share one popup. A restart ends the first, and nothing may
+// open while the level goes.
 Routine MinigameLauncher::LaunchInTurn(Action onSuccess, Action onFail) {
     co_await Until([] { return M::LM()->IsMainGameplayCurrent(); });
-    if (minigame) Launch(std::move(onSuccess), std::move(onFail));
+    if (minigame && !M::MM()->IsLoadingScene()) Launch(std::move(onSuccess), std::move(onFail));
 }
 
 void MinigameLauncher::Launch(Action onSuccess, Action onFail) {

@@ -3,6 +3,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "level/timeline/Timeline.h"
 #include "minigames/MinigameGameplayRewardPopup.h"
+#include "minigames/MinigameLauncher.h"
 #include "minigames/MinigameManager.h"
 #include "minigames/MinigamePopup.h"
 #include "support/PlaceTest.h"
@@ -121,6 +122,22 @@ TEST_F(MinigameTest, OtherRewardsGoToTheStationOrTheProfileAndWithoutAFrameThere
     game->OnMinigameFinish(false);
     EXPECT_EQ(Gameplay().score, 0);
     EXPECT_FALSE(Gameplay().isPaused);
+}
+
+TEST_F(MinigameTest, ALaunchThatWaitsForItsTurnEndsWithTheLevel) {
+    things =
+        R"({"name": "PuzzleDesk", "MinigameLauncher": {"minigameOfLevel": "Knots", "minigameType": "storyBasedMinigame"}})";
+    Open();
+    for (int launch = 0; launch < 2; ++launch) At<MinigameLauncher>("PuzzleDesk").OnActionStart(&Mara(), {}, {});
+    StepSeconds(.5);
+    EXPECT_TRUE(M::UI()->minigamePopup1024x768->IsListed());
+
+    M::LM()->Restart(false);
+    Await("the level", [] { return !M::MM()->IsLoadingScene(); });
+    AwaitPart(TimelineType::Gameplay);
+    StepSeconds(.5);
+    EXPECT_FALSE(M::UI()->minigamePopup1024x768->IsListed());
+    EXPECT_TRUE(M::LM()->IsMainGameplayCurrent() && !Gameplay().isPaused);
 }
 
 }  // namespace

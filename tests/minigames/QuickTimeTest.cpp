@@ -49,6 +49,13 @@ TEST_F(QuickTimeTest, TheDueButtonMovesOnAsTheBarRises) {
     }
 }
 
+TEST_F(QuickTimeTest, ABarThatRoundingLeavesAHairShortIsFull) {
+    dynamic_cast<MinigameQTE&>(*game).sequences = {"0000000"};
+    EXPECT_EQ(Play("0000000000"), "0000000000");
+    StepSeconds(.6f);
+    EXPECT_FALSE(game->IsActive());
+}
+
 TEST_F(QuickTimeTest, ASinkingBarDoesNotMoveTheDueButtonBack) {
     Play("00");
     StepSeconds(.6f);

@@ -78,9 +78,10 @@ void MinigameQTE::UpdateProgress(float change) {
     if (_complete || !IsActive()) return;
     const float value = std::max(progressBar->GetValue() + change, minimalValue);
     progressBar->SetValue(value);
-    if (value >= 1) return Complete();
-    if (SegmentOf(value) > _currentSegmentIx) {
-        _currentSegmentIx = SegmentOf(value);
+    const int segment = SegmentOf(value);
+    if (segment >= std::ssize(_currentSequence)) return Complete();
+    if (segment > _currentSegmentIx) {
+        _currentSegmentIx = segment;
         UpdateButtons();
     }
     if (_animName.empty()) return;
@@ -88,7 +89,7 @@ void MinigameQTE::UpdateProgress(float change) {
         if (actor) actor->SetCurrentAnimationTimescale(Lerp(1.f, maximumAnimationSpeed, value));
 }
 
-// Rounding must not leave the bar a hair below a segment that it has reached.
+// Rounding must not leave the bar a hair below a segment that it has reached, or below its end.
 int MinigameQTE::SegmentOf(float value) const {
     const float share = (value - minimalValue) / (1 - minimalValue);
     return static_cast<int>(share * _currentSequence.size() + 1e-4f);
