@@ -67,4 +67,22 @@ TEST_F(ChooseTest, SomeFlowersOpenAndAreAllToBePicked) {
     }
 }
 
+TEST_F(ChooseTest, WhatHasGrownAlreadyIsPickedByItsCopyEachTime) {
+    layout =
+        R"({"name": "Bed", "MinigameChoose": {"finishDelay": 0.5, "allGrowingObjectsShownMode": true, "differencesToHide": ["Tulip"]},
+            "children": [
+              {"name": "Tulip", "BoxCollider": {}, "ClickCallback": {}, "GrowingObject": {"originalEquivalentButton": "Reflection"}},
+              {"name": "Reflection", "BoxCollider": {}, "ClickCallback": {}, "MinigameElementButton": {}}]})";
+    Open();
+    game = dynamic_cast<MinigameChoose*>(M::MGM()->Find("Bed"));
+    for (const std::string_view round : {"first", "again"}) {
+        SCOPED_TRACE(round);
+        Launch();
+        EXPECT_TRUE(At<Collider>("Reflection").IsEnabled());
+        At<ClickCallback>("Reflection").Click(ActionButtonEventType::ButtonDown, {});
+        StepSeconds(.6f);
+        EXPECT_EQ(report, "success");
+    }
+}
+
 }  // namespace

@@ -14,13 +14,14 @@ void GrowingObject::Describe(Class<GrowingObject>& table) {
 
 void GrowingObject::StayIdle() {
     StopAllRoutines();
+    InitDifference();
     isActive = false;
     SetPickable(false);
     ShowStage(0);
 }
 
 void GrowingObject::StartGrowing(int fromStage, int stages, float secondsForAll, std::function<void()> onGrown) {
-    InitDifference();
+    isActive = true;
     StartRoutine(Grow(fromStage, stages, secondsForAll, std::move(onGrown)));
 }
 

@@ -29,10 +29,7 @@ void MinigameChoose::RandomizeDifferencesToBeHidden() {
     std::vector<GrowingObject*> candidates;
     for (HiddenDifference* difference : differencesToHide)
         if (auto* const candidate = dynamic_cast<GrowingObject*>(difference)) candidates.push_back(candidate);
-    for (GrowingObject* candidate : candidates) {
-        candidate->ToggleChecks(false);
-        candidate->StayIdle();
-    }
+    for (GrowingObject* candidate : candidates) candidate->StayIdle();
 
     points = 0;
     const int all = static_cast<int>(candidates.size());
