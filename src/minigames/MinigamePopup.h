@@ -48,7 +48,7 @@ public:
 
     // The minigame's world, which the picture shows.
     Vec2 PointerPosition() const;
-    void Click(ActionButtonEventType event);  // on what lies there; who was pressed always hears of the release
+    void Click(ActionButtonEventType event);  // on what lies there; over nothing, on what was pressed
 
     void Celebrate();  // the minigame is solved
 
