@@ -14,14 +14,14 @@ BUILT_PLACES=123  # their numbers, as one character class
 
 refuse() { echo "playtest.sh: $1" >&2; exit 2; }
 
-mapfile -t known < <(sed -nE 's/^ *\["([^"]+)", *"TM".*/\1/p' content/resources/GameSheets/main/Levels.json)
+mapfile -t known < <(sed -nE 's/^ *\["([^"]+)", *"(TM|MP)".*/\1/p' content/resources/GameSheets/main/Levels.json)
 editions=(premium f2p) seeds=() levels=()
 while [ $# -gt 0 ]; do
     case $1 in
         --edition) [[ ${2-} =~ ^(premium|f2p)$ ]] || refuse "--edition takes premium or f2p"; editions=("$2"); shift ;;
         --seed) [[ ${2-} =~ ^[0-9]{1,9}$ ]] || refuse "--seed takes a number"; seeds+=("$2"); shift ;;
         -h | --help) sed -n '2,8s/^# \?//p' tools/playtest.sh; exit ;;
-        *) [[ " ${known[*]} " == *" $1 "* ]] || refuse "\"$1\" is no level for one player; there are ${known[*]}"; levels+=("$1") ;;
+        *) [[ " ${known[*]} " == *" $1 "* ]] || refuse "\"$1\" is no level with guests; there are ${known[*]}"; levels+=("$1") ;;
     esac
     shift
 done

@@ -14,6 +14,7 @@
 #include "input/SelectableObject.h"
 #include "input/slots/AccessorsActivatorScript.h"
 #include "input/slots/SelectableSlot.h"
+#include "level/Critter.h"
 #include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
 #include "level/objectives/SideObjective.h"
@@ -24,6 +25,7 @@
 #include "presentation/popups/NewItemPopup.h"
 #include "ui/UIManager.h"
 #include "world/actors/Actor.h"
+#include "world/actors/ClickableActor.h"
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
@@ -87,16 +89,23 @@ void MinigameTimeManagement::OnStart() {
     M::EM()->OnTimeManagementGameplayActivated();
 }
 
-// What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations, and
-// the display.
+void MinigameTimeManagement::OfferTappable(const auto& components) {
+    for (const Component* component : components)
+        if (const Collider* area = component->object->Get<Collider>(); area && area->IsActiveAndEnabled())
+            AddSlotToView(component->object->GetOrAdd<SelectableObject>());
+}
+
+// What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations; whoever
+// else can be tapped; and the display.
 void MinigameTimeManagement::RefreshView() {
     ClearView();
     if (Scenes::Find<LevelAccessorsActivatorScript>()) {
         for (auto* accessor : Scenes::FindAll<SelectableSlotRaycastAccessor>()) AddSlotToView(accessor);
     } else {
-        for (const OperativeTarget* station : Scenes::FindAll<OperativeTarget>())
-            if (station->object->Get<Collider>()) AddSlotToView(station->object->GetOrAdd<SelectableObject>());
+        OfferTappable(Scenes::FindAll<OperativeTarget>());
     }
+    OfferTappable(Scenes::FindAll<ClickableActor>());
+    OfferTappable(Scenes::FindAll<Critter>());
     if (const IngameMenu* const menu = LevelDisplay::Menu())
         for (SelectableObject* slot : menu->GetAllSelectableObjects())
             if (slot) AddSlotToView(slot);

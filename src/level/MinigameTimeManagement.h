@@ -73,6 +73,7 @@ protected:
 
 private:
     static const LevelSheetData& LevelRow();
+    void OfferTappable(const auto& components);
     void ShowNewItems() const;
 
     void SetupStarTresholds();

@@ -2,11 +2,11 @@
 
 #include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "engine/widgets/pointer/Pointer.h"
-#include "input/FocusCone.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
@@ -16,11 +16,14 @@
 #include "map/results/BriefingPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
+#include "support/FocusWay.h"
 #include "support/InterfaceTest.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/SettingsPopup.h"
 #include "ui/widgets/Button.h"
+#include "world/stations/CheckoutPoint.h"
+#include "world/stations/OperativeTarget.h"
 
 namespace {
 
@@ -45,32 +48,12 @@ protected:
         return canHaveIt(Focus()) || std::ranges::none_of(View().GetAllSelectableObjects(), canHaveIt);
     }
 
-    // Where the stick leads from there in all eight directions. The slot itself may use one up, as a slider does.
-    static Slots Neighbours(SelectableObject& slot, const Slots& all) {
-        Slots neighbours;
-        for (int direction = 0; direction < 8; ++direction) {
-            const auto name = static_cast<AxisDirection>(direction + 1);
-            if (slot.TryHandleDirection(name, AxisDirection::None, ActionButtonEventType::None)) continue;
-            const float clockwise = direction * 45 * RADIANS_PER_DEGREE;
-            neighbours.push_back(FocusCone::FindNext(View(), slot, {std::sin(clockwise), std::cos(clockwise)}, all));
-        }
-        return neighbours;
-    }
-
     // The names of those that some other one does not lead to, in whatever number of pushes.
     static std::set<std::string> FindOutOfReach() {
-        Slots all;
-        for (SelectableObject* slot : View().GetAllSelectableObjects())
-            if (slot && slot->CanBeSelected()) all.push_back(slot);
-        std::map<SelectableObject*, Slots> neighbours;
-        for (SelectableObject* slot : all) neighbours[slot] = Neighbours(*slot, all);
-
+        const Slots all = FocusWay::Candidates();
         std::set<std::string> outOfReach;
         for (SelectableObject* start : all) {
-            Slots reached{start};
-            for (size_t next = 0; next < reached.size(); ++next)
-                for (SelectableObject* neighbour : neighbours[reached[next]])
-                    if (neighbour && !std::ranges::count(reached, neighbour)) reached.push_back(neighbour);
+            const Slots reached = FocusWay::Reachable(*start, all);
             for (const SelectableObject* slot : all)
                 if (!std::ranges::count(reached, slot)) outOfReach.insert(slot->object->name);
         }
@@ -188,6 +171,24 @@ TEST_P(FocusTest, AnswersAQuestionThatLiesOverThePausePopup) {
     Press("Action Right");
     EXPECT_EQ(answers, 1);
     EXPECT_EQ(M::IN()->CurrentView(), M::UI()->settingsPopup);
+}
+
+TEST_P(FocusTest, ReachesEveryStationOfEveryPlace) {
+    for (const char* level : {"1_6", "2_6", "3_6"}) {
+        SCOPED_TRACE(level);
+        PlayLevel(level);
+        Settle();
+        View().RefreshView();
+        EXPECT_TRUE(HasFocus());
+        EXPECT_THAT(FindOutOfReach(), testing::IsEmpty());
+        const Slots offered = FocusWay::Candidates();
+        for (const OperativeTarget* station : Scenes::FindAll<OperativeTarget>()) {
+            const Object& object = *station->object;
+            const Collider* const area = object.Get<Collider>();
+            if (!area || !area->IsActiveAndEnabled() || object.Get<CheckoutPoint>()) continue;
+            EXPECT_TRUE(std::ranges::count(offered, object.Get<SelectableObject>())) << object.name;
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Editions, FocusTest, testing::Values("premium", "f2p"),

@@ -29,6 +29,7 @@ constexpr std::pair<std::string_view, bool Aims::*> AIMS[] = {
     {"SideObjectiveDontCheckoutWithLessThanNHearts", &Aims::billAtOnce},
     {"SideObjectivesEarnNBonusesOfType", &Aims::gatherAtTill},
     {"SideObjectiveMoveBeforeTimeout", &Aims::keepMoving},
+    {"SideObjectiveDoNInteractionsInARow", &Aims::serveInARow},
 };
 
 Taps TapsOn(const Cookbook::Route& route) {
@@ -226,8 +227,23 @@ Taps ServeFirst(const Situation& now, auto isWorthTheWay) {
     return {};
 }
 
+// For a series: nothing is served before two orders are on the tray, unless somebody is about to leave.
+bool GathersOrders(const Situation& now) {
+    const auto& orders = now.forecast.orders;
+    if (!now.aims.serveInARow || orders.empty() || orders.front().hearts < FEW_HEARTS + 1) return false;
+    if (!now.glance.jobs.empty() && now.glance.Serves(now.glance.jobs.back())) return false;
+    Dishes tray = now.forecast.tray;
+    return std::ranges::count_if(orders, [&](const Wish& order) {
+               const Dishes left = Without(tray, order.dishes);
+               const bool isReady = left.size() + order.dishes.size() == tray.size();
+               if (isReady) tray = left;
+               return isReady;
+           }) < 2;
+}
+
 // A part of an order refills a heart, and makes room on the tray.
 Taps Serve(const Situation& now) {
+    if (GathersOrders(now)) return {};
     return ServeFirst(now, [&](const Wish& order) {
         return !now.pace.bringsWholeOrders || (order.hearts < 1 && !now.glance.IsLinedUp(order.station));
     });
@@ -298,6 +314,8 @@ constexpr Chore MAIN_CHORES[] = {
     Potter,
 };
 
+constexpr Chore MATES_CHORES[] = {TakeMoney, AnswerCall<false>, Clean, Refill};
+
 }  // namespace
 
 Aims Aims::OfLevel() {
@@ -310,3 +328,4 @@ Aims Aims::OfLevel() {
 
 std::span<const Chore> SideChores() { return SIDE_CHORES; }
 std::span<const Chore> MainChores() { return MAIN_CHORES; }
+std::span<const Chore> MatesChores() { return MATES_CHORES; }

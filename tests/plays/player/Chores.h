@@ -10,6 +10,7 @@ struct Aims {
     static Aims OfLevel();
 
     bool wholeOrdersOnly = false;
+    bool serveInARow = false;
     bool wasteNothing = false;
     bool keepStocksFull = false;
     bool leaveTheLast = false;  // of every stock
@@ -34,3 +35,4 @@ using Chore = Taps (*)(const Situation&);
 // The most pressing first. The former take none of the main operative's time, and the latter wait until she has some.
 std::span<const Chore> SideChores();
 std::span<const Chore> MainChores();
+std::span<const Chore> MatesChores();  // of the second player

@@ -174,3 +174,7 @@ bool Glance::ShowsWork() const {
     return !orders.empty() || !bills.empty() || !dirtyPlaces.empty() || !jobs.empty() || !intruders.empty() ||
            !calls.empty();
 }
+
+bool Glance::Serves(const OperativeTarget* job) const {
+    return std::ranges::count(orders, job, [](const Wish& order) { return order.station.Get(); }) > 0;
+}

@@ -35,6 +35,7 @@ struct Glance {
 
     bool IsLinedUp(const OperativeTarget* station) const;
     bool ShowsWork() const;
+    bool Serves(const OperativeTarget* job) const;
 
     std::vector<Wish> orders, bills;  // the fewest hearts first
     int guestsOnTheirWayToPay = 0;

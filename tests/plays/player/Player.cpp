@@ -18,14 +18,14 @@ void Player::Act() {
         return;
     }
     _untilHintIsRead = READS_A_HINT_IN;
-    if (Puzzles::Play()) return;
+    if ((_thumbs && _thumbs->Move()) || Puzzles::Play()) return;
     _untilNextLook -= Time::Delta();
     if (_untilNextLook > 0 || _pace.jobsLinedUp == 0) return;
     _untilNextLook = _pace.looksAgainAfter;
     _glance = Glance::Take(_glance);
 
     const Ref<const Object> target = ChooseTap();
-    if (target) Finger::Tap(*target);
+    if (target) _thumbs ? _thumbs->Press(*target) : Finger::Tap(*target);
     _lull = target || _glance.ShowsWork() ? 0 : _lull + _pace.looksAgainAfter;
     _longestLull = std::max(_longestLull, _lull);
 }
@@ -42,17 +42,32 @@ Ref<const Object> Player::ChooseTap() {
             if (Taps taps = chore({_glance, forecast, _pace, aims}); !taps.empty()) return taps;
         return Taps{};
     };
-    const bool hasTime = std::ssize(_glance.jobs) < _pace.jobsLinedUp;
+    if (_isSecond && OtherIsOnARun()) return nullptr;
+    const bool hasTime = _isSecond ? std::ssize(_glance.helpersJobs) < std::min(_pace.jobsLinedUp, 3)
+                                   : std::ssize(_glance.jobs) < _pace.jobsLinedUp;
     if (!hasTime || _intended.empty()) {
-        if (const Taps taps = firstOf(SideChores()); !taps.empty()) {
+        if (const Taps taps = firstOf(UrgentChores()); !taps.empty()) {
             _intended.insert(_intended.begin(), taps.begin() + 1, taps.end());
             return taps.front();
         }
     }
     if (!hasTime) return nullptr;
-    if (_intended.empty()) std::ranges::copy(firstOf(MainChores()), std::back_inserter(_intended));
+    if (_intended.empty()) std::ranges::copy(firstOf(OtherChores()), std::back_inserter(_intended));
     if (_intended.empty()) return nullptr;
     const Ref<const Object> next = _intended.front();
     _intended.pop_front();
     return next;
+}
+
+std::span<const Chore> Player::UrgentChores() const {
+    return _thumbs && !_isSecond ? std::span<const Chore>() : SideChores();
+}
+
+std::span<const Chore> Player::OtherChores() const { return _isSecond ? MatesChores() : MainChores(); }
+
+// Whatever is done before the last of them is served would break the series.
+bool Player::OtherIsOnARun() {
+    const auto left = std::ranges::count_if(_glance.jobs, std::bind_front(&Glance::Serves, &_glance));
+    const bool hasTime = _glance.orders.empty() || _glance.orders.front().hearts >= 2;
+    return _otherIsOnARun = hasTime && Aims::OfLevel().serveInARow && left > (_otherIsOnARun ? 0 : 1);
 }

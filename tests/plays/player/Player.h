@@ -3,11 +3,15 @@
 #include <deque>
 
 #include "plays/player/Chores.h"
+#include "plays/player/Thumbs.h"
 
 // Plays the gameplay of a level as a person does: looks at the screen, thinks of what there is to do, and taps.
 class Player {
 public:
     explicit Player(const Pace& pace) : _pace(pace) {}
+
+    // One of two, who share the work: the first serves, and the second cooks, clears the tables and takes the money.
+    Player(const Pace& pace, int number) : _pace(pace), _thumbs(Thumbs(number)), _isSecond(number > 0) {}
 
     void Act();  // before every frame
 
@@ -17,8 +21,13 @@ public:
 
 private:
     Ref<const Object> ChooseTap();
+    bool OtherIsOnARun();  // serves several guests in a row
+    std::span<const Chore> UrgentChores() const;
+    std::span<const Chore> OtherChores() const;
 
     Pace _pace;
+    std::optional<Thumbs> _thumbs;  // none: plays alone, with a finger
+    bool _isSecond = false, _otherIsOnARun = false;
     Glance _glance;
     std::deque<Ref<const Object>> _intended;  // the remaining stations of one dish
     float _untilNextLook = 0;

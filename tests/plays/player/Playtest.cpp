@@ -35,7 +35,10 @@ constexpr Promise PROMISES[] = {
     {"the level ends", nullptr, [](const Round&, const Outcome& got) { return got.ended; }},
     {"who does nothing fails", &IDLE, [](const Round&, const Outcome& got) { return got.stars == 0 && !got.won; }},
     {"a star on easy", &CALM,
-     [](const Round& round, const Outcome& got) { return round.difficulty != EASY || got.stars >= 1; }},
+     [](const Round& round, const Outcome& got) {
+         const bool endsWithTheFirstLoss = round.edition == "f2p" && round.level == "1_14";
+         return round.difficulty != EASY || endsWithTheFirstLoss || got.stars >= 1;
+     }},
     {"not three stars on hard", &CALM,
      [](const Round& round, const Outcome& got) {
          const bool isEarly = round.level == "1_1" || round.level == "1_2";
@@ -116,21 +119,26 @@ std::vector<std::string_view> BrokenPromises(const Round& round, const Outcome& 
 Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& afterEachFrame) {
     Enter(round);
     Outcome outcome;
-    Player player(round.pace);
+    std::vector<Player> players;
+    if (M::MM()->gameplayType == GameplayType::Multiplayer) {
+        players = {{round.pace, 0}, {round.pace, 1}};
+    } else {
+        players.emplace_back(round.pace);
+    }
     const Tracked listener;
     M::EM()->CustomerTimeout.Subscribe(
         &listener, [&](OrderTarget*, Customer* guest) { outcome.guestsLost += !guest->ignoreHint; });
     M::EM()->MinigameStarted.Subscribe(&listener, [&] { ++outcome.minigames; });
     M::EM()->TimelineFinished.Subscribe(&listener, [&] { outcome.ended = true; });
     for (; !outcome.ended && outcome.seconds < LONGEST_LEVEL; outcome.seconds += Frame::FIXED_STEP) {
-        player.Act();
+        for (Player& player : players) player.Act();
         Step();
         if (afterEachFrame) afterEachFrame();
         outcome.ended |= M::UI()->paymentPopup->IsListed();  // free-to-play's way of failing
     }
     Step();
     ReadResult(outcome);
-    outcome.longestLull = player.LongestLull();
+    outcome.longestLull = players.front().LongestLull();
     return outcome;
 }
 
@@ -141,6 +149,8 @@ void Playtest::Enter(const Round& round) {
     StartGame(round.edition);
     if (round.edition == FREE_TO_PLAY) BuyRecommendedUpgrades(round.level);
     Random::Seed(round.seed);
+    const bool isForTwo = M::MM()->GetMultiplayerLevelsSheetData().Contains(round.level);
+    M::MM()->gameplayType = isForTwo ? GameplayType::Multiplayer : GameplayType::Singleplayer;
     M::PP()->SetCurrentDifficulty(round.difficulty);
     M::MM()->PlayLevel(round.level, TimelineType::Summary, round.difficulty == C::REPLAYABLE_DIFFICULTY);
     AwaitGameplay();
