@@ -16,7 +16,7 @@
 #include "map/results/BriefingPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
-#include "support/FocusWay.h"
+#include "support/FocusWays.h"
 #include "support/InterfaceTest.h"
 #include "ui/menus/LoadingMenu.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -50,10 +50,11 @@ protected:
 
     // The names of those that some other one does not lead to, in whatever number of pushes.
     static std::set<std::string> FindOutOfReach() {
-        const Slots all = FocusWay::Candidates();
+        const Slots all = FocusWays::Candidates();
+        FocusWays ways(all);
         std::set<std::string> outOfReach;
         for (SelectableObject* start : all) {
-            const Slots reached = FocusWay::Reachable(*start, all);
+            const Slots reached = ways.Reachable(*start);
             for (const SelectableObject* slot : all)
                 if (!std::ranges::count(reached, slot)) outOfReach.insert(slot->object->name);
         }
@@ -181,7 +182,7 @@ TEST_P(FocusTest, ReachesEveryStationOfEveryPlace) {
         View().RefreshView();
         EXPECT_TRUE(HasFocus());
         EXPECT_THAT(FindOutOfReach(), testing::IsEmpty());
-        const Slots offered = FocusWay::Candidates();
+        const Slots offered = FocusWays::Candidates();
         for (const OperativeTarget* station : Scenes::FindAll<OperativeTarget>()) {
             const Object& object = *station->object;
             const Collider* const area = object.Get<Collider>();

@@ -6,7 +6,7 @@
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
-#include "support/FocusWay.h"
+#include "support/FocusWays.h"
 #include "ui/InputView.h"
 
 namespace {
@@ -36,7 +36,8 @@ bool Thumbs::Move() {
         return true;
     }
     const bool isFree = _target && !M::IN()->CheckIfOccupy(_target);
-    const Vec2 push = isFree ? FocusWay::FirstPush(*focus, *_target) : isInTheWay ? FocusWay::Aside(*focus) : Vec2{};
+    FocusWays ways = FocusWays::PastOthers(*focus);
+    const Vec2 push = isFree ? ways.FirstPush(*focus, *_target) : isInTheWay ? ways.Aside(*focus) : Vec2{};
     if (isFree && push == Vec2{}) _target = nullptr;  // it is gone
     Set(push.x, push.y, 0);
     return true;
