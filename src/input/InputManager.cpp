@@ -179,11 +179,13 @@ void InputManager::ShowFocus() const {
     const bool isPlayed = UsesController() && !M::MM()->IsBetweenContents();
     for (const Ref<Canvas>& canvas : {M::UI()->cursorCanvas, M::UI()->controllerHintCanvas})
         canvas->SetEnabled(isPlayed);
+    // Where any press goes on, no frame lies over what there is to read.
+    const bool anyPressCounts = !_tutorialBlocker.object && (_tutorialBlocker.event || _tutorialBlocker.action);
     for (int player = 0; player < std::ssize(playerConfigs); ++player) {
         FlyingSelectionFrame* const frame = playerConfigs[player].selectionFrame;
         if (!frame) continue;
         const bool hasFocus = player < std::ssize(_controllers) && _controllers[player]->ShowsFocus();
-        frame->ChangeFrameVisibility(isPlayed && hasFocus);
+        frame->ChangeFrameVisibility(isPlayed && hasFocus && !anyPressCounts);
         frame->Color(playerConfigs[player].color);
     }
 }

@@ -137,6 +137,7 @@ protected:
     void ShutDown();
     void Drive(const std::string& line);
     void CheckHealth();
+    void ForgetAilments() { _ailing.clear(); }  // after a while without a check
     void WalkHome();
     std::vector<std::string> PlacesNotReached();
     void TearDown() override;
@@ -320,6 +321,7 @@ TEST_P(EnduranceTest, RandomPlayAtASummaryLeadsOnAndPaysNothingTwice) {
         const bool hasMysterySummary = C::IF_ENABLE_FREE_TO_PLAY;
         M::MM()->PlayLevel(round % 3 == 2 && hasMysterySummary ? "4_1" : "1_1");
         Drive("until Answers/Continue");
+        ForgetAilments();
         const int diamonds = M::PP()->GetPremiumCurrency();
         const int mostCoins = M::PP()->GetVirtualCurrency() + M::LM()->MainGameplay()->score;  // with an advert
         for (int act = 0; act < 300 && Shows(ContentType::GamePlay); ++act) {

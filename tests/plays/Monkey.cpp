@@ -17,7 +17,6 @@
 #include "engine/widgets/VisibleObjects.h"
 #include "engine/widgets/controls/Control.h"
 #include "engine/widgets/pointer/Pointer.h"
-#include "input/InputManager.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Glance.h"
 #include "ui/UIManager.h"
@@ -175,7 +174,7 @@ Monkey::Lines Monkey::ChangeFocus() {
 Monkey::Lines Monkey::Resize() { return {Concat("size ", OneOf(SIZES))}; }
 
 // Half of the time, where there are any.
-bool Monkey::HoldsPads() { return InputManager::UsesController() && Below(2); }
+bool Monkey::HoldsPads() { return Input::HasController(0) && Below(2); }
 
 // The second controller is the one that is less in use.
 Monkey::Lines Monkey::PushStick() {
