@@ -120,6 +120,18 @@ TEST_F(KeepersPuzzlesTest, ThingsAreSortedInOneGoOrAllGoBack) {
     }
 }
 
+TEST_F(KeepersPuzzlesTest, WhatWasUnderWayAtACloseDoesNotGoOnLater) {
+    Begin<MinigameSORTITEMS>(R"("elementButtons": ["One"], "slots": ["First"])", R"(
+      {"name": "One", "position": [3, 0], "ClickCallback": {}, "MinigameElementButton": {}}, {"name": "First", "position": [0, 2]})");
+    Press("One");
+    StepSeconds(.1);
+    game->OnCloseMiniGameByX();
+    game->Init(MinigameSetup());
+    StepSeconds(2);
+    EXPECT_EQ(Spot("One"), Vec2(3, 0));
+    EXPECT_TRUE(game->IsActive());
+}
+
 class DragTest : public KeepersPuzzlesTest {
 protected:
     // Two pieces that belong at the top, and a third without a place.
@@ -220,6 +232,28 @@ TEST_F(GoToTest, APlaceMayHaveAMinigameOfItsOwn) {
     Await("the end", [&] { return !game->IsActive(); });
     EXPECT_FALSE(chest->IsActive());
     EXPECT_FALSE(Mara().targetLock);
+
+    game->Init(MinigameSetup());
+    Press("NearMark");
+    Await("the chest", [&] { return chest->IsActive(); });
+    game->OnMinigameSkip();
+    EXPECT_FALSE(chest->IsActive()) << "it goes with the walk";
+    EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
+}
+
+TEST_F(GoToTest, ALineWaitsForThatOfAnother) {
+    Begin<MinigameGoTo>(
+        R"("movementSpeed": 6, "targets": [{"button": "NearMark", "operativeTarget": "Near", "bubbleText": "ui_ok"}])",
+        R"({"name": "Near", "position": [-2, 0], "OperativeTarget": {}}, {"name": "NearMark", "ClickCallback": {}, "MinigameElementButton": {}})");
+    Press("NearMark");
+    M::LM()->storyBubble = true;  // somebody else speaks
+    Await("her arrival", [] { return !At("NearMark").IsActiveSelf(); });
+    StepSeconds(1);
+    M::LM()->storyBubble = false;
+    StepSeconds(.2);
+    EXPECT_TRUE(M::LM()->storyBubble) << "now it is her turn";
+    M::LM()->storyBubble = false;
+    Await("the end", [&] { return !game->IsActive(); });
 }
 
 TEST_F(GoToTest, ASkipOnTheWayLeavesNobodyLocked) {

@@ -5,6 +5,7 @@
 #include "minigames/kinds/MinigameRotatePuzzle.h"
 #include "minigames/kinds/MinigameSlide.h"
 #include "minigames/kinds/gears/GearTrain.h"
+#include "minigames/kinds/gears/MinigameGears.h"
 #include "support/PlaceTest.h"
 
 namespace {
@@ -70,6 +71,24 @@ TEST_F(LanternPuzzlesTest, NoDealIsSolvedAndEveryPieceComesUprightByPresses) {
     }
     for (const float upright : {0.f, 359.99f, 360.f, .5f}) EXPECT_TRUE(MinigameRotatePuzzle::IsUpright(upright, 1));
     EXPECT_FALSE(MinigameRotatePuzzle::IsUpright(330, 1));
+}
+
+TEST_F(LanternPuzzlesTest, WheelsComeBackFromAStrainAndFromAHandThatWasCutShort) {
+    auto& works = Begin<MinigameGears>(R"({"name": "Puzzle", "from": "Minigames/Clockwork"})");
+    const float atRest = At("Drum").Rotation();
+    for (int play = 0; play < 3; ++play) {
+        works.OnPlayButtonMinigame();
+        StepSeconds(.2);
+        EXPECT_NE(At("Drum").Rotation(), atRest);
+    }
+    StepSeconds(1);
+    EXPECT_NEAR(At("Drum").Rotation(), atRest, .01f);
+
+    At<ClickCallback>("Steel").Click(ActionButtonEventType::ButtonDown, {});
+    EXPECT_GT(At("Steel").Scale().x, 1);
+    works.OnCloseMiniGameByX();
+    works.Init(MinigameSetup());
+    EXPECT_EQ(At("Steel").Scale(), Vec2(1, 1));
 }
 
 TEST_F(LanternPuzzlesTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew) {

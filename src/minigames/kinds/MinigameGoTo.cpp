@@ -89,6 +89,7 @@ Routine MinigameGoTo::OnReachTarget(size_t place, Ref<Operative> worker) {
 
     if (worker && worker->actor) worker->actor->PlayAnimation(Facing{}, target.onReachAnimation);
     if (target.minigamePopup) co_await ShowMinigame(target.minigamePopup);
+    while (M::LM()->storyBubble) co_await NextFrame();  // one speaks after the other, as a tap closes every line
     if (worker && worker->bubbleSpeaker && !target.bubbleText.empty())
         M::UI()->bubbleCanvas->ShowStoryBubble(worker->bubbleSpeaker, M::LANG()->Item(target.bubbleText),
                                                BubbleType::Simple, TipType::Simple, false, false);
@@ -114,6 +115,8 @@ void MinigameGoTo::Release(Operative* worker) {
 // Who is still on the way walks on, and takes jobs again.
 void MinigameGoTo::OnMinigameFinish(bool wasInterrupted) {
     while (!_lockedWorkers.empty()) Release(_lockedWorkers.back());
+    for (const Target& target : targets)
+        if (target.minigamePopup && target.minigamePopup->IsActive()) target.minigamePopup->OnMinigameFinish(true);
     Minigame::OnMinigameFinish(wasInterrupted);
 }
 

@@ -24,8 +24,10 @@ void MinigameSORTITEMS::Describe(Class<MinigameSORTITEMS>& table) {
 
 // A second start finds the things where the first has left them.
 void MinigameSORTITEMS::Prepare(const MinigameSetup& setup) {
-    for (const Element& element : std::exchange(_elements, {}))
+    for (const Element& element : std::exchange(_elements, {})) {
+        Tweens::Stop(element.button->object);
         element.button->object->SetPosition(element.originPosition);
+    }
     for (size_t item = 0; item < std::min(elementButtons.size(), slots.size()); ++item) {
         MinigameElementButton* const button = elementButtons[item];
         _elements.push_back({button, button->object->Position(), slots[item]->Position() + BEFORE_SLOT});

@@ -34,7 +34,7 @@ Cog Gear::AsCog() const {
 void Gear::TurnBy(float degrees) { object->SetRotation(object->Rotation() + degrees); }
 
 void Gear::JammingAnimation() {
-    if (rotationState == RotationState::NotRotating) return;
+    if (rotationState == RotationState::NotRotating || Tweens::IsRunning(object, STRAIN)) return;
     constexpr float STRAIN_DEGREES = 9;
     const float from = object->Rotation();
     const float way = rotationState == RotationState::RightRotation ? -STRAIN_DEGREES : STRAIN_DEGREES;
@@ -67,4 +67,5 @@ void Gear::RestartGear() {
     Brighten();
     object->SetLocalPosition(_initialPosition);
     object->SetRotation(_initialRotation);
+    object->SetScale({1, 1});
 }

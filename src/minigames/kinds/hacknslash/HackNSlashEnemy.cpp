@@ -18,6 +18,7 @@ void HackNSlashEnemy::Describe(Class<HackNSlashEnemy>& table) {
 void HackNSlashEnemy::Init(MinigameHackNSlash* fight) {
     HackNSlashCharacter::Init(fight);
     if (!_home) _home = object->Position();
+    Tweens::Stop(object);
     object->SetPosition(*_home);
     object->SetActive(false);
     _isBeaten = false;
