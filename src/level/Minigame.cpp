@@ -113,7 +113,7 @@ void Minigame::NestGameplay(Minigame* gameplay) {
 }
 
 void Minigame::OnStart() {
-    _finished = isPaused = false;
+    _finished = isPaused = _wasPressed = false;
     _active = true;
     starsReached = ALL_STARS;
     object->SetActive(true);
@@ -131,13 +131,15 @@ void Minigame::OnStart() {
     M::EM()->OnMinigameStart(this);
 }
 
-// The slider runs on the game's time, whatever the minigame's own time scale is.
+// The slider runs on the game's time, whatever the minigame's own time scale is. The press that read on to a letter does
+// not close it when it is let go.
 void Minigame::OnUpdate(float) {
     if (_basedOnTime && !_sliderStop) {
         _slider.Run(Time::Delta());
         FollowSlider();
     }
-    if (closeOnClick && Pointer::Button().wentUp) OnCloseMiniGameByX();
+    _wasPressed |= Pointer::Button().wentDown;
+    if (closeOnClick && _wasPressed && Pointer::Button().wentUp) OnCloseMiniGameByX();
 }
 
 void Minigame::DecreaseProgressBar(float penalty) {

@@ -105,7 +105,7 @@ public:
 
     float finishDelay = 2;      // seconds from the solution to the finish
     float showSolution = 0;     // seconds before that, in which what `onSuccess` has set off can be seen
-    bool closeOnClick = false;  // any release of the pointer closes it
+    bool closeOnClick = false;  // any click closes it
     bool visibleBeforeStart = false;
     bool minigameWithoutPopup = false;  // no frame, no slider and no score
     bool canBeSkipped = false;          // in a scene, by the button that passes over it all
@@ -134,4 +134,5 @@ private:
     TimeSlider _slider;
     bool _basedOnTime = false, _sliderStop = false;
     bool _finished = false;
+    bool _wasPressed = false;  // since the start
 };
