@@ -42,6 +42,14 @@ TEST_F(PaceTest, DISABLED_EveryPaceOnEveryDifficulty) {
     }
 }
 
+TEST_F(PaceTest, AControllerWinsALevelInEveryPlace) {
+    for (const char* level : {"1_1", "2_1", "3_1"}) {
+        const Round round{PREMIUM, level, 0, PRACTISED, 1, true};
+        const Outcome outcome = PlayRound(round);
+        EXPECT_TRUE(outcome.won) << outcome.Line(round);
+    }
+}
+
 class LevelPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {
 protected:
     // The errands belong to the free-to-play edition.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Time.h"
 #include "engine/scene/Object.h"
+#include "input/SelectableObject.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
 
@@ -14,7 +15,7 @@ constexpr float READS_A_HINT_IN = 1;  // seconds
 void Player::Act() {
     if (Glance::AskedFor()) {
         _untilHintIsRead -= Time::RealDelta();
-        if (_untilHintIsRead <= 0) FollowHint();
+        if (_untilHintIsRead <= 0) _thumbs ? FollowHintByController() : FollowHint();
         return;
     }
     _untilHintIsRead = READS_A_HINT_IN;
@@ -32,6 +33,12 @@ void Player::Act() {
 
 void Player::FollowHint() {
     if (const auto request = Glance::AskedFor()) Finger::Tap(Finger::PlaceOf(*request));
+}
+
+void Player::FollowHintByController() {
+    if (_thumbs->Move()) return;
+    const Ref<const Object> target = Glance::AskedFor()->target;
+    target && target->Get<SelectableObject>() ? _thumbs->Press(*target) : _thumbs->Confirm();
 }
 
 Ref<const Object> Player::ChooseTap() {
@@ -60,7 +67,7 @@ Ref<const Object> Player::ChooseTap() {
 }
 
 std::span<const Chore> Player::UrgentChores() const {
-    return _thumbs && !_isSecond ? std::span<const Chore>() : SideChores();
+    return _isAlone || _isSecond ? SideChores() : std::span<const Chore>();
 }
 
 std::span<const Chore> Player::OtherChores() const { return _isSecond ? MatesChores() : MainChores(); }

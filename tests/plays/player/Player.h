@@ -10,8 +10,10 @@ class Player {
 public:
     explicit Player(const Pace& pace) : _pace(pace) {}
 
-    // One of two, who share the work: the first serves, and the second cooks, clears the tables and takes the money.
-    Player(const Pace& pace, int number) : _pace(pace), _thumbs(Thumbs(number)), _isSecond(number > 0) {}
+    // With a controller. Two share the work: the first serves, and the second cooks, clears the tables and takes the
+    // money.
+    Player(const Pace& pace, int number, bool isAlone)
+        : _pace(pace), _thumbs(Thumbs(number)), _isSecond(number > 0), _isAlone(isAlone) {}
 
     void Act();  // before every frame
 
@@ -20,6 +22,7 @@ public:
     float LongestLull() const { return _longestLull; }  // seconds for which the screen showed nothing to do
 
 private:
+    void FollowHintByController();
     Ref<const Object> ChooseTap();
     bool OtherIsOnARun();  // serves several guests in a row
     std::span<const Chore> UrgentChores() const;
@@ -27,7 +30,7 @@ private:
 
     Pace _pace;
     std::optional<Thumbs> _thumbs;  // none: plays alone, with a finger
-    bool _isSecond = false, _otherIsOnARun = false;
+    bool _isSecond = false, _isAlone = true, _otherIsOnARun = false;
     Glance _glance;
     std::deque<Ref<const Object>> _intended;  // the remaining stations of one dish
     float _untilNextLook = 0;

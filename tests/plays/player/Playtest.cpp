@@ -121,7 +121,9 @@ Outcome Playtest::PlayRound(const Round& round, const std::function<void()>& aft
     Outcome outcome;
     std::vector<Player> players;
     if (M::MM()->gameplayType == GameplayType::Multiplayer) {
-        players = {{round.pace, 0}, {round.pace, 1}};
+        players = {{round.pace, 0, false}, {round.pace, 1, false}};
+    } else if (round.byController) {
+        players.emplace_back(round.pace, 0, true);
     } else {
         players.emplace_back(round.pace);
     }

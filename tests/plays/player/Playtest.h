@@ -9,6 +9,7 @@ struct Round {
     int difficulty = 0;  // 3: the replayable one
     Pace pace;
     int seed = 1;
+    bool byController = false;  // as the levels for two always are
 };
 
 struct Outcome {

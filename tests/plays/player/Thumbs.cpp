@@ -1,7 +1,7 @@
 #include "plays/player/Thumbs.h"
 
 #include "core/M.h"
-#include "engine/input/ScriptedDevice.h"
+#include "engine/input/RealDevices.h"
 #include "engine/scene/Object.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
@@ -13,9 +13,26 @@ namespace {
 
 std::array<Ref<SelectableObject>, 2> asksFor;  // by player: two cannot have one focus, so the other makes room
 
+std::shared_ptr<VirtualDevices> SharedDevices() {
+    static std::weak_ptr<VirtualDevices> opened;
+    std::shared_ptr<VirtualDevices> devices = opened.lock();
+    if (!devices) opened = devices = std::make_shared<VirtualDevices>();
+    return devices;
+}
+
 }  // namespace
 
+Thumbs::Thumbs(int player)
+    : _player(player), _devices(SharedDevices()), _controller(std::make_shared<VirtualController>(player + 1)) {
+    RealDevices::TakeAll();
+}
+
 void Thumbs::Press(const Object& target) { _target = target.Get<SelectableObject>(); }
+
+void Thumbs::Confirm() {
+    _isHeld = true;
+    Set(0, 0, 1);
+}
 
 bool Thumbs::Move() {
     if (std::exchange(_isHeld, false)) {
@@ -44,7 +61,8 @@ bool Thumbs::Move() {
 }
 
 void Thumbs::Set(float right, float up, float button) const {
-    ScriptedDevice::SetAction(_player, "Move Horizontal", right);
-    ScriptedDevice::SetAction(_player, "Move Vertical", up);
-    ScriptedDevice::SetAction(_player, "Action Right", button);
+    _controller->Move(Pad::StickX, right);
+    _controller->Move(Pad::StickY, up);
+    _controller->Move(Pad::A, button);
+    RealDevices::TakeAll();
 }
