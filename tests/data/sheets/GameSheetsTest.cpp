@@ -61,8 +61,9 @@ TEST_P(GameSheetsTest, AreReadWithoutAMessage) {
         const CritterSheet critter(TextOf(level.gameplayDoc, "Critter"), key, id);
         const OrderTargetsSheet targets(TextOf(level.gameplayDoc, "OrderTargets"), key, id);
         const LevelModifiersSheet modifiers(TextOf(level.gameplayDoc, "LevelModifiers"), key, id);
-        EXPECT_EQ(critter.Enabled().empty(), level.type == C::CUTSCENE_TAG);
-        if (level.type == C::CUTSCENE_TAG || level.type == C::MYSTERY_LOCATION_TAG) continue;
+        const bool isAllStory = level.type == C::CUTSCENE_TAG || level.type == C::MYSTERY_LOCATION_TAG;
+        EXPECT_EQ(critter.Enabled().empty(), isAllStory);
+        if (isAllStory) continue;
         EXPECT_FALSE(orders.macros.empty() || customers.macros.empty());
         EXPECT_TRUE(level.LevelHasObjective());
     }
