@@ -31,6 +31,13 @@ void Player::Act() {
     _longestLull = std::max(_longestLull, _lull);
 }
 
+void Player::GoOn() {
+    _untilNextLook -= Time::RealDelta();
+    if (_thumbs->Move() || _untilNextLook > 0) return;
+    _untilNextLook = 1;
+    _thumbs->Confirm();
+}
+
 void Player::FollowHint() {
     if (const auto request = Glance::AskedFor()) Finger::Tap(Finger::PlaceOf(*request));
 }

@@ -15,7 +15,8 @@ public:
     Player(const Pace& pace, int number, bool isAlone)
         : _pace(pace), _thumbs(Thumbs(number)), _isSecond(number > 0), _isAlone(isAlone) {}
 
-    void Act();  // before every frame
+    void Act();   // before every frame
+    void GoOn();  // with a controller, outside a level's work: presses what has the focus, once a second
 
     static void FollowHint();  // does what a tutorial asks for, if one does
 
