@@ -1,4 +1,5 @@
 #include <iostream>
+#include <regex>
 #include <sstream>
 
 #include "core/config/MainConfig.h"
@@ -17,6 +18,7 @@
 #include "meta/economy/PaymentPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "plays/Length.h"
+#include "plays/player/Finger.h"
 #include "plays/player/Player.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
@@ -28,6 +30,8 @@ namespace {
 class CampaignTest : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
     enum class Effort { None, ForOneStar, Full };
+
+    ~CampaignTest() override { Finger::touchesTheScreen = false; }
 
     void ArriveAtTheMap();
     void OpenBriefing(const std::string& level);
@@ -54,7 +58,9 @@ private:
 };
 
 void CampaignTest::Drive(std::initializer_list<std::string> lines) {
-    std::istringstream script(Join(std::vector(lines), "\n"));
+    std::string taps = Join(std::vector(lines), "\n");
+    if (Finger::touchesTheScreen) taps = std::regex_replace(taps, std::regex("(^|\n)tap "), "$1touch ");
+    std::istringstream script(taps);
     if (!_driver.Run(script, "campaign")) throw std::runtime_error(Join(TakeErrors(), "\n"));
 }
 
@@ -215,6 +221,13 @@ TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {
     if (C::IF_ENABLE_FREE_TO_PLAY) {
         EXPECT_EQ(M::PP()->GetBoosterCount("kindword"), 3);
     }
+}
+
+TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstDayByTouch) {
+    if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
+    Finger::touchesTheScreen = true;
+    ArriveAtTheMap();
+    Win("1_1");
 }
 
 INSTANTIATE_TEST_SUITE_P(Editions, CampaignTest, testing::Values("premium", "f2p"),

@@ -5,7 +5,9 @@
 #include "core/M.h"
 #include "engine/app/Frame.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/RealDevices.h"
 #include "engine/input/ScriptedDevice.h"
+#include "engine/input/VirtualDevices.h"
 #include "engine/queries/Queries.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/TextureImage.h"
@@ -45,7 +47,14 @@ Vec2 Finger::PlaceOf(const Object& target) {
 Vec2 Finger::PlaceInFrame(Vec2 point) { return TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768) * point; }
 
 void Finger::Tap(const Object& target) { Tap(PlaceOf(target)); }
-void Finger::Tap(Vec2 place) { ScriptedDevice::Click(place); }
+
+void Finger::Tap(Vec2 place) {
+    if (!touchesTheScreen) return ScriptedDevice::Click(place);
+    VirtualDevices::Touch(place);
+    VirtualDevices::Lift(place);
+    RealDevices::TakeAll();
+}
+
 
 void Finger::Hold(Vec2 place, float seconds) { Trace({place, place}, seconds); }
 void Finger::Drag(Vec2 from, Vec2 to, float seconds) { Trace({from, to}, seconds); }

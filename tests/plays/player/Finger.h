@@ -15,6 +15,8 @@ namespace Finger {
 Vec2 PlaceOf(const Object& target);
 Vec2 PlaceInFrame(Vec2 point);  // of the minigame's world
 
+inline bool touchesTheScreen = false;  // else it presses a mouse; for taps alone, once virtual devices are open
+
 void Tap(const Object& target);
 void Tap(Vec2 place);
 
