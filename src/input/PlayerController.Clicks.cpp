@@ -149,6 +149,7 @@ bool PlayerController::Reaches(const Object& wanted) const {
     const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
     if (isWanted(GetTargetGameObject())) return true;
     if (InputManager::UsesController() || _now.button != ActionButtonType::None) return false;
-    const auto near = Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
+    const auto near =
+        Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
     return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });
 }

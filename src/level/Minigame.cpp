@@ -131,8 +131,8 @@ void Minigame::OnStart() {
     M::EM()->OnMinigameStart(this);
 }
 
-// The slider runs on the game's time, whatever the minigame's own time scale is. The press that read on to a letter does
-// not close it when it is let go.
+// The slider runs on the game's time, whatever the minigame's own time scale is. The press that read on to a letter
+// does not close it when it is let go.
 void Minigame::OnUpdate(float) {
     if (_basedOnTime && !_sliderStop) {
         _slider.Run(Time::Delta());

@@ -95,8 +95,8 @@ void MinigameTimeManagement::OfferTappable(const auto& components) {
             AddSlotToView(component->object->GetOrAdd<SelectableObject>());
 }
 
-// What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations; whoever
-// else can be tapped; and the display.
+// What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations;
+// whoever else can be tapped; and the display.
 void MinigameTimeManagement::RefreshView() {
     ClearView();
     if (Scenes::Find<LevelAccessorsActivatorScript>()) {

@@ -42,7 +42,8 @@ void Tutorial::Activate() {
     if (_isOpen || IsSeen() || !CheckConditions()) return;
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
-    if (!row.clickToContinue && _target && IsLinedUp(*_target)) return FinishCurrentEvent();  // known without being told
+    if (!row.clickToContinue && _target && IsLinedUp(*_target))
+        return FinishCurrentEvent();  // known without being told
     _isOpen = true;
     Show();
 }
@@ -54,8 +55,8 @@ bool Tutorial::CanShow() const {
 }
 
 void Tutorial::Show() {
-    const Object* const speaker = Scenes::FindFirst(
-        [this](Object& object) { return object.name == row.speaker && object.Get<BubbleSpeaker>(); });
+    const Object* const speaker =
+        Scenes::FindFirst([this](Object& object) { return object.name == row.speaker && object.Get<BubbleSpeaker>(); });
     TutorialStep::Look look{
         .text = M::LANG()->Item(row.message),
         .speaker = speaker ? speaker->Get<BubbleSpeaker>() : nullptr,

@@ -101,13 +101,9 @@ bool IsLevelReplayable(const Condition&) {
 // By type.
 constexpr bool (*CHECKS[])(const Condition&) = {
     IsLevelComplete,
-    [](const Condition& asked) {
-        return AnyOrOne(M::PP()->GetPurchasedCollectibles(), asked.argument) == asked.value;
-    },
+    [](const Condition& asked) { return AnyOrOne(M::PP()->GetPurchasedCollectibles(), asked.argument) == asked.value; },
     [](const Condition& asked) { return (M::LM()->levelId == asked.argument) == asked.value; },
-    [](const Condition& asked) {
-        return (EnumName(M::MM()->GetSourceContentType()) == asked.argument) == asked.value;
-    },
+    [](const Condition& asked) { return (EnumName(M::MM()->GetSourceContentType()) == asked.argument) == asked.value; },
     HasSeenAchievement,
     [](const Condition& asked) { return (EnumName(M::MM()->GetContentType()) == asked.argument) == asked.value; },
     IsConfigured,
@@ -130,9 +126,8 @@ struct Keyword {
     bool value = true;
 };
 constexpr Keyword KEYWORDS[] = {
-    {"levComp", LevelComplete},        {"tutSeen", UITutorialSeen},
-    {"curLevel", CurrentLevel},        {"curDifficulty", CurrentDifficulty},
-    {"isReplayable", IsReplayable},    {"levNotComp", LevelComplete, false},
+    {"levComp", LevelComplete},           {"tutSeen", UITutorialSeen},    {"curLevel", CurrentLevel},
+    {"curDifficulty", CurrentDifficulty}, {"isReplayable", IsReplayable}, {"levNotComp", LevelComplete, false},
 };
 
 }  // namespace
@@ -142,7 +137,8 @@ std::optional<TutorialCondition> TutorialCondition::Parse(std::string_view term)
     if (opening == term.npos || closing == term.npos || closing < opening) return {};
     const auto keyword = std::ranges::find(KEYWORDS, term.substr(0, opening), &Keyword::word);
     if (keyword == std::end(KEYWORDS)) return {};
-    return TutorialCondition{keyword->type, std::string(term.substr(opening + 1, closing - opening - 1)), keyword->value};
+    return TutorialCondition{keyword->type, std::string(term.substr(opening + 1, closing - opening - 1)),
+                             keyword->value};
 }
 
 bool TutorialCondition::Check() const { return CHECKS[static_cast<int>(conditionType)](*this); }

@@ -21,7 +21,9 @@ void TutorialDynamicObject::Show(const std::string& textKey) {
     if (messageText) messageText->SetKey(textKey);
     object->SetAnchoredPosition(startPosition);
     object->SetScale({0, 0});
-    Tweens::Scale(object, {1, 1}, {.seconds = animationsTime, .ease = Ease::OutBack, .realTime = true, .onEnd = [this] { OnShowEnd(); }});
+    Tweens::Scale(object, {1, 1}, {.seconds = animationsTime, .ease = Ease::OutBack, .realTime = true, .onEnd = [this] {
+                                       OnShowEnd();
+                                   }});
 }
 
 void TutorialDynamicObject::Hide() {
@@ -29,7 +31,9 @@ void TutorialDynamicObject::Hide() {
     isHiding = true;
     Tweens::Stop(object);
     if (exitTarget) Tweens::Move(object, exitTarget->Position(), {.seconds = animationsTime, .realTime = true});
-    Tweens::Scale(object, targetExitScale, {.seconds = animationsTime, .ease = Ease::InBack, .realTime = true, .onEnd = [this] { OnHideEnd(); }});
+    Tweens::Scale(
+        object, targetExitScale,
+        {.seconds = animationsTime, .ease = Ease::InBack, .realTime = true, .onEnd = [this] { OnHideEnd(); }});
 }
 
 void TutorialDynamicObject::OnShowEnd() {

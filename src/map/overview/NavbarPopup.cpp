@@ -149,7 +149,8 @@ void NavbarPopup::OfferFocus(std::string_view levelId) const {
 void NavbarPopup::SetLocationInfoPanel(const std::string& location, bool locationUnlocked) {
     const LocationProgress progress = LocationProgress::Of(location);
     canOpenUpgradesShop = C::IF_ENABLE_FREE_TO_PLAY && !progress.isMystery;
-    _upgradesWait = canOpenUpgradesShop && UpgradesToPurchaseAvailable(PlayerProfile::GetLocationNumberFromName(location));
+    _upgradesWait =
+        canOpenUpgradesShop && UpgradesToPurchaseAvailable(PlayerProfile::GetLocationNumberFromName(location));
     if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop && locationUnlocked);
     MapMenu::HandleButtonNotification(upgradeButton, upgradeButtonNotification, _upgradesWait);
     if (chaptersButton) chaptersButton->object->SetActive(!progress.isMystery && !ProfileContent::IsMultiplayer());
@@ -180,6 +181,7 @@ bool NavbarPopup::UpgradesToPurchaseAvailable(int locationNumber) {
         const int unlock = PlayerProfile::GetLevelNumber(offer.unlockLevel, true);
         if (unlock >= current) return unlock == current;
         const int step = profile.GetBoughtUpgrades().Get(offer.uniqueId, -1) + 1;
-        return step < offer.MaxLevel() && offer.GetCost(step) >= 1 && offer.GetCost(step) < profile.GetVirtualCurrency();
+        return step < offer.MaxLevel() && offer.GetCost(step) >= 1 &&
+               offer.GetCost(step) < profile.GetVirtualCurrency();
     });
 }

@@ -65,7 +65,6 @@ void ConfirmationPopup::SetButtonsSkins(Root::ButtonSkinType confirmSkin, Root::
     declineButton->SetSkinType(cancelSkin);
 }
 
-// However it is closed, a controller must not go on driving it.
 void ConfirmationPopup::Close() {
     RaisedPopup::Close();
     if (ownDim && !IsListed()) SoftDim::SetShown(*ownDim, false);

@@ -210,7 +210,9 @@ Taps Fetch(const Situation& now) {
         isRoomAwaited |= !fits && std::ssize(Without(forecast.tray, AllWanted(forecast))) == 0;
         if (!fits || (isRoomAwaited && !isBegun)) continue;
         for (const Item* dish : missing)
-            if (Taps taps = Cookbook::CookerOf(dish) || IsMadeByHelper(dish) ? Taps{} : TapsToMake(dish, now); !taps.empty()) return taps;
+            if (Taps taps = Cookbook::CookerOf(dish) || IsMadeByHelper(dish) ? Taps{} : TapsToMake(dish, now);
+                !taps.empty())
+                return taps;
         room -= std::ssize(missing);  // kept for what has yet to be cooked
     }
     return {};
@@ -292,8 +294,8 @@ Taps ThrowAway(const Situation& now) {
     return {strip.itemViews.at(std::ranges::find(now.glance.tray, unwanted.front()) - now.glance.tray.begin())->object};
 }
 
-constexpr Chore SIDE_CHORES[] = {ChaseIntruder, EmptyCooker<true>, StartCooker<true>,
-                                 SendHelperToServe, SendHelperToMake, PickUpFind, AnswerCall<true>, SendHelperToClean};
+constexpr Chore SIDE_CHORES[] = {ChaseIntruder,    EmptyCooker<true>, StartCooker<true>, SendHelperToServe,
+                                 SendHelperToMake, PickUpFind,        AnswerCall<true>,  SendHelperToClean};
 
 constexpr Chore MAIN_CHORES[] = {
     EmptyCooker<false>,

@@ -15,8 +15,8 @@ public:
     explicit Thumbs(int player);
 
     void Press(const Object& target);
-    void Confirm();     // whatever has the focus
-    bool Move();  // before each frame; answers whether a press is under way
+    void Confirm();  // whatever has the focus
+    bool Move();     // before each frame; answers whether a press is under way
 
 private:
     void Set(float right, float up, float button) const;
