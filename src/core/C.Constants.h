@@ -23,6 +23,7 @@ constexpr auto VIEWER_ACTORS_KEY = "VIEWER_ACTORS";
 constexpr auto VIEWER_SKELETONS_KEY = "VIEWER_SKELETONS";
 
 // Scenes, folders and names of content.
+constexpr auto PACKAGE_ID = "marram.quay";
 constexpr auto MainSceneName = "main";
 constexpr const char* BASIC_SCENES[] = {"base", "config", "main", "00_cutscenes", "collectibles", "spawned_objects"};
 constexpr auto CONTENT_PACKAGE_PREFIX = "ab_";

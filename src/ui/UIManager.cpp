@@ -13,7 +13,7 @@
 #include "meta/achievements/StoryAchievementsMenu.h"
 #include "meta/collectibles/CollectiblesMenu.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/economy/PurchasePanel.h"
+#include "meta/shop/PurchasePanel.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/camera/CameraManager.h"

@@ -12,7 +12,7 @@
 #include "level/hints/HintManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/PaymentPopup.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 
 namespace {

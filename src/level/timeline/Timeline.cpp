@@ -18,7 +18,7 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "level/timeline/rows/TutorialRows.h"
 #include "meta/economy/PaymentPopup.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/hud/Clock.h"
 #include "ui/UIManager.h"
 #include "world/customers/Customer.h"

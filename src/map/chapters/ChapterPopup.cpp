@@ -14,7 +14,7 @@
 #include "map/chapters/SeasonPanel.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Text.h"
 

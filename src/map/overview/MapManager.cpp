@@ -16,7 +16,7 @@
 #include "map/overview/NavbarPopup.h"
 #include "map/overview/Route.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/popups/NewItemPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -238,7 +238,8 @@ LocationMarker* MapManager::GetLocationMarkerByLocationName(std::string_view loc
 
 LocationMarker* MapManager::GetLocationByLevel(std::string_view levelName, int offset) {
     const std::string level = PlayerProfile::GetOffsetLevel(levelName, offset);
-    return level.empty() ? nullptr : GetLocationMarkerByLocationName(PlayerProfile::GetLocationNameFromLevelName(level));
+    return level.empty() ? nullptr
+                         : GetLocationMarkerByLocationName(PlayerProfile::GetLocationNameFromLevelName(level));
 }
 
 std::vector<std::string> MapManager::GetAllLevelsOnLocation(const LocationMarker& marker) {

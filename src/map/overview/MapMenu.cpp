@@ -20,7 +20,7 @@
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/SettingsPopup.h"
 #include "ui/widgets/Text.h"
@@ -110,7 +110,8 @@ void MapMenu::Describe(Class<MapMenu>& table) {
 
 void MapMenu::OnFirstFrame() {
     for (const MenuButton& row : MENU_BUTTONS)
-        if (Button* const button = this->*row.button) button->onClick.Subscribe(this, [this, &row] { row.click(*this); });
+        if (Button* const button = this->*row.button)
+            button->onClick.Subscribe(this, [this, &row] { row.click(*this); });
 }
 
 // The episode is settled before `Menu::Enable`, which has the bar built for it.

@@ -19,7 +19,7 @@
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/RewardPopup.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 

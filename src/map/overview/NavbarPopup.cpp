@@ -20,7 +20,7 @@
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/Notification.h"
 #include "map/overview/Route.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIConfig.h"
 #include "ui/UIManager.h"
 

@@ -13,8 +13,8 @@
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingStar.h"
 #include "map/results/LevelPreview.h"
-#include "meta/economy/BoosterChoice.h"
 #include "meta/economy/CurrencyCanvas.h"
+#include "meta/shop/BoosterChoice.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Text.h"
 

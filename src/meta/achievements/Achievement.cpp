@@ -1,22 +1,113 @@
 #include "meta/achievements/Achievement.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/AddCapped.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
+#include "level/LevelManager.h"
+#include "map/overview/MapMenu.h"
+#include "ui/UIManager.h"
 
 template class Registered<Achievement>;
 
+void Achievement::Stage::Describe(Class<Stage>& table) {
+    table.Field("iconFileName", &Stage::iconFileName);
+    table.Field("goal", &Stage::goal);
+}
+
 void Achievement::Describe(Class<Achievement>& table) {
-    table.Field("type", &Achievement::type);
+    table.Field("stages", &Achievement::stages);
     table.Field("title", &Achievement::title);
+    table.Field("description", &Achievement::description);
 }
 
-void Achievement::Load() {
-    counter = M::PP()->GetAchievements().Get(type);
-    seen = M::PP()->GetSeenAchievements(true).Contains(type);
+std::filesystem::path Achievement::IconsDirectory() {
+    return std::filesystem::path("Art") / "Achievements" /
+           (C::IF_ENABLE_FREE_TO_PLAY ? "AchievementsF2P" : "AchievementsPremium");
 }
 
-void Achievement::Score(int score, bool) {
-    counter += score;
-    M::PP()->AddAchievementScore(type, score);
+void Achievement::Init() {
+    type = GetAchievementType();
+    SubscribeToEvents();
+}
+
+void Achievement::LoadState(int savedCount, bool wasSeen) {
+    count = savedCount;
+    seen = wasSeen;
+    _target = TargetByProgress();
+}
+
+void Achievement::Score(int score, bool showPopup) {
+    const bool isReplay = M::LM()->cutsceneOnJournal && M::MM()->GetContentType() != ContentType::MainMenu;
+    if (Complete() || isReplay) return;
+
+    int raised = count;
+    AddCapped(raised, score);
+    if (const Stage* waiting = C::IF_ENABLE_FREE_TO_PLAY ? StageToClaim() : nullptr) {
+        if (count >= waiting->goal) return;
+        raised = std::min(raised, waiting->goal);
+    }
+    M::PP()->AddAchievementScore(type, raised - count);
+    count = raised;
+    UpdateState(showPopup);
+}
+
+void Achievement::UpdateState(bool showPopup) {
+    const Stage* const before = TargetStage();
+    _target = TargetByProgress();
+    if (before && count >= before->goal) Unlock(showPopup);
+}
+
+void Achievement::ScoreUntilFixed(int expectedValue) {
+    const Stage* const waiting = C::IF_ENABLE_FREE_TO_PLAY ? StageToClaim() : nullptr;
+    if (waiting) expectedValue = std::min(expectedValue, waiting->goal);
+    while (!Complete() && count < expectedValue) {
+        const int before = count;
+        Score(1, false);
+        if (count == before) return;
+    }
+}
+
+void Achievement::ResetCount() {
+    count = 0;
+    M::PP()->SetAchievementScore(type, 0);
+}
+
+int Achievement::ReachedStages() const {
+    return std::ranges::count_if(stages, [this](const Stage& stage) { return stage.goal <= count; });
+}
+
+std::optional<size_t> Achievement::TargetByProgress() const {
+    const auto ahead = std::ranges::find_if(stages, [this](const Stage& stage) { return stage.goal > count; });
+    return ahead == stages.end() ? std::nullopt : std::optional<size_t>(ahead - stages.begin());
+}
+
+const Achievement::Stage* Achievement::StageToClaim() const {
+    const size_t next = M::PP()->GetStageRewardTakenOfAchievement(type) + 1;
+    return next < stages.size() ? &stages[next] : nullptr;
+}
+
+bool Achievement::HasRewardToClaim() const {
+    const Stage* const next = StageToClaim();
+    return next && count >= next->goal;
+}
+
+void Achievement::Unlock(bool showPopup) {
+    M::PP()->UnlockAchievement(type);
+    if (showPopup) ShowMessagePopup();
+    seen = false;
+    SendUnlockEvent();
+    if (M::MM()->GetContentType() == ContentType::MapMenu) M::UI()->mapMenu->HandleAchievementNotification();
+}
+
+void Achievement::SendUnlockEvent() { M::EM()->OnAchievementUnlocked(this); }
+void Achievement::ShowMessagePopup() {}
+
+std::string Achievement::GetAchievementType() const {
+    std::string name = Concat(C::PACKAGE_ID, '_', Type().name, '_', title);
+    for (const Stage& stage : stages) name += Concat('_', stage.goal);
+    return name;
 }

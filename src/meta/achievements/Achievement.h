@@ -1,17 +1,59 @@
 #pragma once
 
+#include <filesystem>
+#include <optional>
+
 #include "engine/scene/Component.h"
 
-// Something that the player can reach over many levels.
+// Something that the player can reach over many levels, in one stage or several. A kind listens to the game's events
+// and scores what it counts.
 class Achievement : public Component {
 public:
-    void Load();  // from the selected slot
-    virtual void Score(int score, bool showPopup);
+    struct Stage {
+        std::string iconFileName;  // in `IconsDirectory()`
+        int goal = 1;
 
-    std::string type;   // its key in the profile
-    std::string title;  // a text id
-    int counter = 0;
-    bool seen = false;
+        static void Describe(Class<Stage>& table);
+    };
+
+    static std::filesystem::path IconsDirectory();  // of this edition, below the streaming assets
+
+    void Init();  // once: names its type, and begins to listen
+    void LoadState(int savedCount, bool wasSeen);
+
+    void Score(int score, bool showPopup);
+    void UpdateState(bool showPopup);         // unlocks the stage that the count has reached
+    void ScoreUntilFixed(int expectedValue);  // raises a count that lags behind the saved results
+    virtual int GetExpectedValue() const { return 0; }
+
+    virtual std::string MessageTitle() const { return title; }
+    bool Complete() const { return !_target; }
+    const Stage* TargetStage() const { return _target ? &stages[*_target] : nullptr; }
+    int ReachedStages() const;  // by the count
+
+    // Free-to-play: the count waits at the goal of the first stage whose reward is not yet claimed.
+    bool HasRewardToClaim() const;
+
+    std::vector<Stage> stages;  // by rising goal
+    std::string title;          // part of its type, so that a new title starts it over
+    std::string description;    // a text id
+    std::string type;           // its key in the profile
+    int count = 0;
+    bool seen = false;  // the player has seen the last unlock
 
     static void Describe(Class<Achievement>& table);
+
+protected:
+    virtual void SubscribeToEvents() {}
+    virtual std::string GetAchievementType() const;
+    virtual void SendUnlockEvent();
+    virtual void ShowMessagePopup();
+    void ResetCount();  // the unlocked stages stay
+
+private:
+    void Unlock(bool showPopup);
+    const Stage* StageToClaim() const;  // none when every reward is claimed
+    std::optional<size_t> TargetByProgress() const;
+
+    std::optional<size_t> _target;  // the stage in progress; none also until a slot was read
 };

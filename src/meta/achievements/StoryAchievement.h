@@ -2,5 +2,12 @@
 
 #include "meta/achievements/Achievement.h"
 
-// An achievement that level scripts score.
-class StoryAchievement : public Achievement {};
+// An achievement that level scripts score, and of which a poster tells.
+class StoryAchievement : public Achievement {
+public:
+    std::string MessageTitle() const override;
+
+protected:
+    std::string GetAchievementType() const override { return "StoryAchievement" + title; }
+    void SendUnlockEvent() override;
+};

@@ -8,7 +8,7 @@
 #include "engine/widgets/Canvas.h"
 #include "input/SelectableObject.h"
 #include "meta/economy/Lives.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Skinable.h"
 

@@ -8,6 +8,7 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/skins/SkinableManager.h"
 
@@ -32,15 +33,41 @@ int PurchaseManager::GetPriceToKeepPlaying(int alreadyBoughtCount) const {
     return static_cast<int>(std::nearbyint(price));
 }
 
-// Spending saves, so the boosters are added first: one write holds both.
 bool PurchaseManager::PurchaseBooster(const std::string& source, const std::string& boosterId, int amount, int price) {
-    if (M::PP()->GetPremiumCurrency() < price) {
+    return PayInDiamonds({source, "Booster", boosterId, boosterId, amount, price},
+                         [&] { M::PP()->AddBooster(boosterId, amount); });
+}
+
+bool PurchaseManager::PurchaseLives(const std::string& source, int amount, int price) {
+    return PayInDiamonds({source, "Lives", "Lives", ToText(amount), amount, price}, [=] { M::PP()->AddLifes(amount); });
+}
+
+bool PurchaseManager::PurchaseCollectible(const std::string& source, const std::string& id, int price,
+                                          const Grant& grant) {
+    if (PayInDiamonds({source, "Collectible", id, id, 1, price}, grant)) return true;
+    M::UI()->shopPopup->OpenMainShopCurrency();
+    return false;
+}
+
+void PurchaseManager::PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant) {
+    if (M::PP()->GetVirtualCurrency() < price) return;
+    M::PP()->SaveAsOne([&] {
+        grant();
+        M::PP()->SpendVirtualCurrency(price, "Upgrade", levelId);
+    });
+    ItemPurchased.Raise(source, "Upgrade", levelId, 1, "VC", price);
+}
+
+bool PurchaseManager::PayInDiamonds(const Purchase& purchase, const Grant& grant) {
+    if (M::PP()->GetPremiumCurrency() < purchase.price) {
         DebugManager::Log("buy more gold!");
         return false;
     }
-    M::PP()->AddBooster(boosterId, amount);
-    M::PP()->SpendPremiumCurrency(price, "Booster", boosterId);
-    ItemPurchased.Raise(source, "Booster", boosterId, amount, "PC", price);
+    M::PP()->SaveAsOne([&] {
+        grant();
+        M::PP()->SpendPremiumCurrency(purchase.price, purchase.kind, purchase.target);
+    });
+    ItemPurchased.Raise(purchase.source, purchase.kind, purchase.id, purchase.amount, "PC", purchase.price);
     return true;
 }
 

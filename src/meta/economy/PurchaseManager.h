@@ -7,7 +7,8 @@
 
 class Sprite;
 
-// Sells what the InGamePurchases worksheet lists.
+// The one place where things are bought. What is bought and its price are stored as one, so that neither is had without
+// the other.
 class PurchaseManager : public Component {
 public:
     enum class PriceCurrency { None, Hearts, Premium, Virtual };
@@ -16,12 +17,28 @@ public:
     Asset<Sprite> GetBrokenHeartSprite() const;               // the price of a life
     int GetPriceToKeepPlaying(int alreadyBoughtCount) const;  // rises with every purchase in a level
 
-    // For diamonds. False, and nothing changes, when the player has too few.
+    using Grant = std::function<void()>;  // hands over what was bought
+
+    // For diamonds. False, and nothing changes, when the player has too few; the last then also opens the shop.
     bool PurchaseBooster(const std::string& source, const std::string& boosterId, int amount, int price);
+    bool PurchaseLives(const std::string& source, int amount, int price);
+    bool PurchaseCollectible(const std::string& source, const std::string& id, int price, const Grant& grant);
+
+    // For coins. Who has too few is offered to pay the rest in diamonds, so it may be granted later, or never.
+    void PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant);
 
     // Source, kind, id, amount, currency code and price, for a store or analytics service to listen to.
     Event<std::string, std::string, std::string, int, std::string, float> ItemPurchased;
 
     // "CC_100" gives 100 under "CC". An entry without an amount is reported and left out.
     static OrderedMap<std::string, int> DecodeContentToString(const std::vector<std::string>& entries);
+
+private:
+    struct Purchase {
+        std::string source, kind, id;
+        std::string target;  // as the balance's events name it
+        int amount = 0, price = 0;
+    };
+
+    bool PayInDiamonds(const Purchase& purchase, const Grant& grant);
 };

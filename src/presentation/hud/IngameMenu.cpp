@@ -14,7 +14,7 @@
 #include "level/LevelManager.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
-#include "meta/economy/BoostersPopup.h"
+#include "meta/shop/BoostersPopup.h"
 #include "presentation/camera/CameraManager.h"
 #include "presentation/hud/BoosterObject.h"
 #include "presentation/hud/Clock.h"

@@ -22,7 +22,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "ui/UIManager.h"

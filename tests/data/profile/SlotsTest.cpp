@@ -39,7 +39,7 @@ TEST_F(SaveFormatTest, EachKeyReachesTheOperationThatAnswersForIt) {
     EXPECT_FALSE(profile.GetCurrentShowHints() || profile.GetCurrentPlayMusic());
     EXPECT_THAT((std::vector{profile.GetPremiumCurrency(), profile.GetVirtualCurrency(), profile.GetLifes(),
                              profile.GetCurrentRewardIndex(), profile.GetLivesAdsToday(),
-                             profile.GetDoubleCoinsAdsToday(), profile.GetCheapestCollectiblePrice(), tips->counter}),
+                             profile.GetDoubleCoinsAdsToday(), profile.GetCheapestCollectiblePrice(), tips->count}),
                 ElementsAre(11, 12, 3, 4, 5, 6, 8, 9));
     EXPECT_THAT(profile.GetRewardedEpisode(), ElementsAre("episode_1"));
     EXPECT_THAT(profile.GetRewardedEpisodeUpgrades(), ElementsAre("episode_2"));
@@ -208,7 +208,7 @@ TEST_F(SlotsTest, ADeletionKeepsTheSelectedPlayerAndLoadsThatPlayersAchievements
 
         Profile().DeleteSlot(deleted);
         EXPECT_EQ(Profile().GetCurrentName(), player);
-        EXPECT_EQ(tips->counter, player[0]);
+        EXPECT_EQ(tips->count, player[0]);
         Reread();
         EXPECT_EQ(Join(Profile().GetSlotsNames(), ""), left);
         EXPECT_EQ(Profile().GetCurrentName(), player);
@@ -227,7 +227,7 @@ TEST_F(SlotsTest, DeletingTheOnlySlotAsksForANameWithTheBlankOneSelected) {
 
     Profile().DeleteSlot(0);
     EXPECT_EQ(popup->nameAtOpening, BLANK);
-    EXPECT_EQ(tips->counter, 0);
+    EXPECT_EQ(tips->count, 0);
     EXPECT_THAT(Slot().boosters, ElementsAre(Pair("lantern", 0)));
     EXPECT_THAT(Stored(0), HasSubstr(BLANK));
 }
@@ -239,7 +239,7 @@ TEST_F(SlotsTest, AResetLeavesOneBlankSlotAndTheSettings) {
     Store::SetText("LANGUAGE", "de");
 
     Profile().ResetAll();
-    EXPECT_EQ(tips->counter, 0);
+    EXPECT_EQ(tips->count, 0);
     Reread();
     EXPECT_THAT(Profile().GetSlotsNames(), ElementsAre(BLANK));
     EXPECT_EQ(Store::GetText("LANGUAGE"), "de");

@@ -219,12 +219,13 @@ TEST_F(RowsTest, EachAwardShowsItsOwnPictureAndWaitsToBeTaken) {
 
 TEST_F(RowsTest, AnAchievementCountsAlsoWhenItsRowIsSkipped) {
     things = R"({"name": "Trophys", "StoryAchievementsConfig": {}},
-                {"name": "Trophy", "StoryAchievement": {"title": "first_lamp", "type": "lamp"}})";
+                {"name": "Trophy", "StoryAchievement": {"title": "first_lamp", "stages": [{}]}})";
     Hold("ACHIEVEMENT | | first_lamp(pop)\nACHIEVEMENT | | other");
     M::CFG()->storyAchievementsConfig = &At<StoryAchievementsConfig>("Trophys");
     M::CFG()->storyAchievementsConfig->storyAchievements = {&At<StoryAchievement>("Trophy")};
+    At<StoryAchievement>("Trophy").LoadState(0, false);
     for (int i = 0; i < 3; ++i) Script().Skip();
-    EXPECT_EQ(At<StoryAchievement>("Trophy").counter, 1);
+    EXPECT_EQ(At<StoryAchievement>("Trophy").count, 1);
 }
 
 TEST_F(RowsTest, AFilmSilencesTheMusicOnlyWhileItRuns) {

@@ -4,7 +4,7 @@
 #include "engine/widgets/TextureImage.h"
 #include "level/timeline/ScriptTest.h"
 #include "meta/economy/PaymentPopup.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/popups/StoryTextPopup.h"
 #include "ui/widgets/Button.h"

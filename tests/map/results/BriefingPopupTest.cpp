@@ -9,7 +9,7 @@
 #include "level/BoosterManager.h"
 #include "map/results/BriefingStar.h"
 #include "map/results/LevelPreview.h"
-#include "meta/economy/BoosterChoice.h"
+#include "meta/shop/BoosterChoice.h"
 #include "presentation/hud/BoosterObject.h"
 #include "support/InterfaceTest.h"
 #include "ui/popups/ConfirmationPopup.h"

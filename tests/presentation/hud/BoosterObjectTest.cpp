@@ -5,7 +5,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "level/BoosterManager.h"
-#include "meta/economy/BoostersPopup.h"
+#include "meta/shop/BoostersPopup.h"
 
 namespace {
 

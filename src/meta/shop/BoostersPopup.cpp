@@ -1,9 +1,9 @@
-#include "meta/economy/BoostersPopup.h"
+#include "meta/shop/BoostersPopup.h"
 
 #include "data/records/BoosterData.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
-#include "meta/economy/BoosterChoice.h"
+#include "meta/shop/BoosterChoice.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<BoostersPopup>;

@@ -1,10 +1,10 @@
-#include "meta/economy/BoosterChoice.h"
+#include "meta/shop/BoosterChoice.h"
 
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/hud/BoosterObject.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Text.h"

@@ -1,4 +1,4 @@
-#include "meta/economy/ShopPopup.h"
+#include "meta/shop/ShopPopup.h"
 
 #include "core/M.h"
 #include "core/MainManager.h"

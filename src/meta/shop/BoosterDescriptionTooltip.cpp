@@ -1,4 +1,4 @@
-#include "meta/economy/BoosterDescriptionTooltip.h"
+#include "meta/shop/BoosterDescriptionTooltip.h"
 
 #include "engine/data/Class.h"
 

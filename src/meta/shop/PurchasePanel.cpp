@@ -1,4 +1,4 @@
-#include "meta/economy/PurchasePanel.h"
+#include "meta/shop/PurchasePanel.h"
 
 #include "engine/data/Class.h"
 
