@@ -2,8 +2,11 @@
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
+#include "meta/economy/PurchaseManager.h"
 
 template class Registered<AchievementsConfig>;
 
@@ -25,4 +28,16 @@ void AchievementsConfig::LoadAchievements() {
         const std::string& type = achievement->type;
         achievement->LoadState(M::PP()->GetAchievements().Get(type), M::PP()->GetSeenAchievements(true).Contains(type));
     }
+}
+
+void AchievementsConfig::FixAchievements() {
+    for (const Ref<Achievement>& achievement : achievements)
+        achievement->ScoreUntilFixed(achievement->GetExpectedValue());
+}
+
+OrderedMap<std::string, int> AchievementsConfig::GetAchievementRewards(int stageIndex) {
+    const auto& sheet = M::MM()->inGamePurchasesSheet;
+    const auto* const row = sheet ? sheet->rows.Find(Concat("achievement_reward_", stageIndex + 1)) : nullptr;
+    if (!row || row->type != "achievement_reward") return {};
+    return PurchaseManager::DecodeContentToString(row->content);
 }

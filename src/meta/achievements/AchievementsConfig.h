@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/OrderedMap.h"
 #include "engine/scene/Component.h"
 #include "meta/achievements/Achievement.h"
 
@@ -8,6 +9,10 @@ class AchievementsConfig : public Component {
 public:
     void Init();
     void LoadAchievements();  // from the selected slot
+    void FixAchievements();   // raises every count that lags behind the saved results
+
+    // Free-to-play: what claiming a stage pays, by currency code. There are rewards for the first three.
+    static OrderedMap<std::string, int> GetAchievementRewards(int stageIndex);
 
     Ref<Object> premiumAchievements, f2pAchievements;  // their holders
     std::vector<Ref<Achievement>> achievements;        // of this edition
