@@ -1,0 +1,165 @@
+#include "meta/upgrades/UpgradeShopPanel.h"
+
+#include <set>
+
+#include "core/EventManager.h"
+#include "core/Extensions.h"
+#include "core/M.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/profile/ProfileContent.h"
+#include "engine/data/Class.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "map/overview/EnvironmentPopup.h"
+#include "map/overview/LocationMarker.h"
+#include "map/overview/MapManager.h"
+#include "meta/economy/PurchaseManager.h"
+#include "meta/shop/PurchasePopup.h"
+#include "meta/upgrades/UpgradePanel.h"
+#include "meta/upgrades/UpgradeProggresSlider.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<UpgradeShopPanel>;
+
+namespace {
+
+constexpr auto SOURCE = "UpgradeShopPanel";
+
+int EpisodeNumberOf(std::string_view levelId) {
+    return PlayerProfile::GetEpisodeNumberFromName(PlayerProfile::GetEpisodeIdFromLevelName(levelId));
+}
+
+int ReachedEpisode() { return EpisodeNumberOf(M::PP()->GetCurrentSingleplayerLevel()); }
+
+// Those of a later episode are not even hinted at.
+std::vector<const UpgradesSheetData*> OffersAt(int locationNumber) {
+    std::vector<const UpgradesSheetData*> offers;
+    for (const auto& [id, offer] : ProfileContent::UpgradeRows())
+        if (ParseInt(offer.locationNumber) == locationNumber && EpisodeNumberOf(offer.unlockLevel) <= ReachedEpisode())
+            offers.push_back(&offer);
+    return offers;
+}
+
+bool IsLocked(const UpgradesSheetData& offer) {
+    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) <
+           PlayerProfile::GetLevelNumber(offer.unlockLevel);
+}
+
+}  // namespace
+
+void UpgradeShopPanel::Describe(Class<UpgradeShopPanel>& table) {
+    table.Base<ShopPanel>();
+    table.Field("upgradePanelTemplate", &UpgradeShopPanel::upgradePanelTemplate);
+    table.Field("upgradesScrollRect", &UpgradeShopPanel::upgradesScrollRect);
+    table.Field("headerText", &UpgradeShopPanel::headerText);
+    table.Field("locationPanelImage", &UpgradeShopPanel::locationPanelImage);
+    table.Field("upgradeProgressSliderTemplate", &UpgradeShopPanel::upgradeProgressSliderTemplate);
+    table.Field("upgradeProgressSlidersContainer", &UpgradeShopPanel::upgradeProgressSlidersContainer);
+    table.Field("onTopCanvas", &UpgradeShopPanel::onTopCanvas);
+}
+
+void UpgradeShopPanel::OnFirstFrame() {
+    M::PurchaseManager()->ItemPurchased.Subscribe(
+        this, [this](const std::string& source, const std::string&, const std::string& purchase, int,
+                     const std::string&, float) { OnItemPurchased(source, purchase); });
+}
+
+void UpgradeShopPanel::Init(int locationNumber, std::function<void()> onPurchase) {
+    _locationNumber = locationNumber;
+    _onPurchase = std::move(onPurchase);
+
+    const std::string location = PlayerProfile::GetLocationNameFromLocationNumber(locationNumber);
+    const LocationMarker* const marker = M::UI()->mapManager->GetLocationMarkerByLocationName(location);
+    headerText->SetKey(location);
+    locationPanelImage->sprite = marker ? marker->locationPreviewSprite : nullptr;
+    SetUpgradeProgressSliders(location);
+    Refresh();
+}
+
+void UpgradeShopPanel::ScrollToLeft() {
+    StartRoutine(Extensions::ScrollToNormalizedPositionHorizontal(upgradesScrollRect, 0));
+}
+
+void UpgradeShopPanel::Show() {
+    Object& wheel = *M::UI()->enviroPopup->object;
+    if (!_originalEnviroPopupParent) _originalEnviroPopupParent = wheel.Parent();
+    wheel.SetParent(onTopCanvas);
+    ShopPanel::Show();
+}
+
+void UpgradeShopPanel::Hide() {
+    if (Object* parent = std::exchange(_originalEnviroPopupParent, nullptr))
+        M::UI()->enviroPopup->object->SetParent(parent);
+    ShopPanel::Hide();
+}
+
+// A bar for every episode that the player has come to. A place may have several chapters of one.
+void UpgradeShopPanel::SetUpgradeProgressSliders(const std::string& location) {
+    upgradeProgressSlidersContainer->DestroyChildren();
+    _upgradeProgressSliders.clear();
+    std::set<std::string> episodes;
+    for (const std::string& episode : PlayerProfile::GetEpisodesOnLocation(location)) {
+        const int stars = PlayerProfile::GetMaxUpgradeStarsForEpisode(episode, location);
+        if (stars <= 0 || PlayerProfile::GetEpisodeNumberFromName(episode) > ReachedEpisode()) continue;
+        if (!episodes.insert(episode).second) continue;
+        auto* const bar = CopyOf(*upgradeProgressSliderTemplate, upgradeProgressSlidersContainer);
+        bar->Init(episode, stars);
+        _upgradeProgressSliders.push_back(bar);
+    }
+}
+
+// The cards stay from one refresh to the next, and with them the focus and what still moves.
+void UpgradeShopPanel::Refresh() {
+    const std::vector<const UpgradesSheetData*> offers = OffersAt(_locationNumber);
+    while (_upgradePanels.size() < offers.size())
+        _upgradePanels.push_back(CopyOf(*upgradePanelTemplate, upgradesScrollRect->content));
+    int stars = 0;
+    for (size_t index = 0; index < _upgradePanels.size(); ++index) {
+        UpgradePanel& panel = *_upgradePanels[index];
+        panel.object->SetActive(index < offers.size());
+        if (index >= offers.size()) continue;
+        const UpgradesSheetData& offer = *offers[index];
+        if (IsLocked(offer)) {
+            panel.SetLock(offer);
+            continue;
+        }
+        const int bought = M::PP()->GetBoughtUpgrades().Get(offer.uniqueId, -1);
+        panel.Init(offer, bought, [this, &offer, bought] { OnUpgradePanelClicked(offer, bought + 1); });
+        stars += bought + 1;
+    }
+    FillBars(stars);
+}
+
+void UpgradeShopPanel::FillBars(int stars) {
+    std::vector<int> needs;
+    for (const UpgradeProggresSlider* bar : _upgradeProgressSliders) needs.push_back(bar->GetMaxValue());
+    const std::vector<int> shares = UpgradeProggresSlider::ShareOut(stars, needs);
+    for (size_t index = 0; index < shares.size(); ++index) _upgradeProgressSliders[index]->SetProgress(shares[index]);
+}
+
+void UpgradeShopPanel::OnUpgradePanelClicked(const UpgradesSheetData& offer, int level) {
+    M::UI()->PurchasePopup->OpenUpgradePurchase(offer, level, [&offer, level] { Buy(offer, level); });
+}
+
+void UpgradeShopPanel::Buy(const UpgradesSheetData& offer, int level) {
+    const auto grant = [id = offer.uniqueId, level] {
+        M::PP()->BuyUpgrade(id);
+        M::EM()->OnUpgradeBought(id, level);
+    };
+    const std::string purchase = Concat(offer.uniqueId, "_lvl_", level);
+    M::PurchaseManager()->PurchaseUpgrade(SOURCE, purchase, offer.GetCost(level), grant);
+}
+
+// It may be a while after the click that a purchase is paid for.
+void UpgradeShopPanel::OnItemPurchased(const std::string& source, const std::string& purchase) {
+    if (source != SOURCE || !IsOpen()) return;
+    if (_onPurchase) _onPurchase();
+    Refresh();
+    for (UpgradePanel* panel : _upgradePanels)
+        if (purchase.starts_with(panel->object->name + "_lvl_")) panel->ShowAsBought();
+}
+
+void UpgradeShopPanel::ToggleAnimations(bool show) {
+    for (UpgradePanel* panel : _upgradePanels) panel->ToggleAnimations(show);
+}
