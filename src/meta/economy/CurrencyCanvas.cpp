@@ -60,6 +60,11 @@ void CurrencyCanvas::HighlightCurrencies(const Currencies& currencies) {
     if (Names(currencies, Premium)) premiumCurrencyObject->SetParent(onTopCanvas);
 }
 
+void CurrencyCanvas::ShowCurrenciesForUpgrades() {
+    using enum PurchaseManager::PriceCurrency;
+    HighlightCurrencies({Premium, Virtual, Hearts});
+}
+
 void CurrencyCanvas::ShowSimple(const Currencies& currencies) {
     simpleVirtualPanel->SetActive(Names(currencies, PurchaseManager::PriceCurrency::Virtual));
     simplePremiumPanel->SetActive(Names(currencies, PurchaseManager::PriceCurrency::Premium));

@@ -18,6 +18,7 @@ public:
 
     void Show(bool showAddButton, bool showOnTop);           // all three counters, above the popups or below them
     void HighlightCurrencies(const Currencies& currencies);  // all three, and only these above the popups
+    void ShowCurrenciesForUpgrades();                        // all three, above the popups
     void ShowSimple(const Currencies& currencies);           // only these, and never the lives
     void Hide();
     void OfferTo(InputView& view) const;  // what of it can be worked from there: a popup in front may cover it

@@ -35,23 +35,60 @@ void PaymentPopup::Describe(Class<PaymentPopup>& table) {
     table.Field("goalIcon", &PaymentPopup::goalIcon);
     table.Field("tick", &PaymentPopup::tick);
     table.Field("cross", &PaymentPopup::cross);
+    table.Field("infoPanel", &PaymentPopup::infoPanel);
+    table.Field("exchangePanel", &PaymentPopup::exchangePanel);
+    table.Field("firstHeader", &PaymentPopup::firstHeader);
+    table.Field("secondHeader", &PaymentPopup::secondHeader);
+    table.Field("firstAmount", &PaymentPopup::firstAmount);
+    table.Field("secondAmount", &PaymentPopup::secondAmount);
+    table.Field("firstCurrencyImage", &PaymentPopup::firstCurrencyImage);
+    table.Field("secondCurrencyImage", &PaymentPopup::secondCurrencyImage);
     table.Operation("OnConfirm", &PaymentPopup::OnConfirm);
     table.Operation("OnDecline", &PaymentPopup::OnDecline);
 }
 
 void PaymentPopup::Open(std::string title, std::string message, PaymentButtonData cancel,
                         std::optional<PaymentButtonData> confirm, const PaymentInfo& info) {
+    infoPanel->SetActive(true);
+    exchangePanel->SetActive(false);
+    ShowInfo(info);
+    Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
+}
+
+void PaymentPopup::OpenExchangeOperation(std::string title, std::string firstHeaderMessage,
+                                         std::string secondHeaderMessage, Asset<Sprite> payCurrencyIcon,
+                                         int payCurrencyAmount, PaymentButtonData cancel, PaymentButtonData confirm) {
+    infoPanel->SetActive(false);
+    exchangePanel->SetActive(true);
+    firstHeader->SetKey(std::move(firstHeaderMessage));
+    secondHeader->SetKey(std::move(secondHeaderMessage));
+    firstCurrencyImage->sprite = std::move(payCurrencyIcon);
+    firstAmount->SetText(ToText(payCurrencyAmount));
+    for (Object* part : {firstAmount->object->Parent(), secondHeader->object}) part->SetActive(payCurrencyAmount > 0);
+    secondCurrencyImage->sprite = M::PurchaseManager()->GetSpriteForCurrency(confirm.priceCurrency);
+    secondAmount->SetText(ToText(confirm.price));
+    Ask(std::move(title), "", std::move(cancel), std::move(confirm));
+}
+
+void PaymentPopup::Ask(std::string title, std::string message, PaymentButtonData cancel,
+                       std::optional<PaymentButtonData> confirm) {
     titleText->SetKey(std::move(title));
+    descriptionText->object->SetActive(!message.empty());
     descriptionText->SetKey(std::move(message));
     SetPaymentButton(*cancelButton, *cancelImage, cancel);
     if (confirm) SetPaymentButton(*confirmButton, *confirmImage, *confirm);
     confirmButton->object->SetActive(confirm.has_value());
-    _onDecline = cancel.onClick;
-    _onConfirm = confirm ? confirm->onClick : nullptr;
-    ShowInfo(info);
+    _declineIsFree = cancel.price == 0;
+    _onDecline = std::move(cancel.onClick);
+    _onConfirm = confirm ? std::move(confirm->onClick) : nullptr;
 
     Open();
     SetOnTop();
+}
+
+bool PaymentPopup::Escape() {
+    if (_declineIsFree) OnDecline();
+    return true;
 }
 
 void PaymentPopup::SetPaymentButton(Root::Button& button, Image& image, const PaymentButtonData& data) {

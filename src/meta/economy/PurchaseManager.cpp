@@ -8,11 +8,17 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "meta/economy/PaymentPopup.h"
+#include "meta/shop/PurchasePopup.h"
 #include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/skins/SkinableManager.h"
 
 template class Registered<PurchaseManager>;
+
+void PurchaseManager::Describe(Class<PurchaseManager>& table) {
+    table.Field("premiumToVirtualExchangeRate", &PurchaseManager::premiumToVirtualExchangeRate);
+}
 
 Asset<Sprite> PurchaseManager::GetSpriteForCurrency(PriceCurrency currency) const {
     if (currency == PriceCurrency::None) return nullptr;
@@ -45,17 +51,46 @@ bool PurchaseManager::PurchaseLives(const std::string& source, int amount, int p
 bool PurchaseManager::PurchaseCollectible(const std::string& source, const std::string& id, int price,
                                           const Grant& grant) {
     if (PayInDiamonds({source, "Collectible", id, id, 1, price}, grant)) return true;
-    M::UI()->shopPopup->OpenMainShopCurrency();
+    OnNotEnoughPremiumCurrency();
     return false;
 }
 
 void PurchaseManager::PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant) {
-    if (M::PP()->GetVirtualCurrency() < price) return;
+    if (M::PP()->GetVirtualCurrency() < price) return OnNotEnoughVirtualCurrency(price, levelId, std::move(grant));
     M::PP()->SaveAsOne([&] {
         grant();
         M::PP()->SpendVirtualCurrency(price, "Upgrade", levelId);
     });
     ItemPurchased.Raise(source, "Upgrade", levelId, 1, "VC", price);
+}
+
+// The coins that the player has, and diamonds for the rest.
+void PurchaseManager::OnNotEnoughVirtualCurrency(int price, const std::string& target, Grant grant) {
+    const int coins = M::PP()->GetVirtualCurrency();
+    const float missing = price - coins;
+    const int diamonds = static_cast<int>(std::ceil(missing / premiumToVirtualExchangeRate));
+    M::UI()->PurchasePopup->CloseIfListed();
+    NotEnoughVirtualCurrency.Raise(diamonds);
+
+    const auto exchange = [this, diamonds, target, grant = std::move(grant)] { Exchange(diamonds, target, grant); };
+    M::UI()->paymentPopup->OpenExchangeOperation(
+        "ui_notEnoughVirtualCurrencyHeader", "ui_spend", "ui_and", GetSpriteForCurrency(PriceCurrency::Virtual), coins,
+        {.message = "ui_close"}, {"ui_spend", exchange, diamonds, PriceCurrency::Premium});
+}
+
+void PurchaseManager::Exchange(int diamonds, const std::string& target, const Grant& grant) {
+    PlayerProfile& profile = *M::PP();
+    if (profile.GetPremiumCurrency() < diamonds) return OnNotEnoughPremiumCurrency();
+    profile.SaveAsOne([&] {
+        grant();
+        profile.SpendVirtualCurrency(profile.GetVirtualCurrency(), "Exchange", target);
+        profile.SpendPremiumCurrency(diamonds, "Exchange", target);
+    });
+}
+
+void PurchaseManager::OnNotEnoughPremiumCurrency() {
+    NotEnoughPremiumCurrency.Raise();
+    M::UI()->shopPopup->OpenMainShopCurrency();
 }
 
 bool PurchaseManager::PayInDiamonds(const Purchase& purchase, const Grant& grant) {

@@ -27,11 +27,21 @@ public:
     // For coins. Who has too few is offered to pay the rest in diamonds, so it may be granted later, or never.
     void PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant);
 
-    // Source, kind, id, amount, currency code and price, for a store or analytics service to listen to.
+    // The shop's page of currencies, for a purchase that lacks diamonds.
+    void OnNotEnoughPremiumCurrency();
+
+    // For a store or analytics service to listen to: source, kind, id, amount, currency code and price; and what was
+    // lacking, coins with the diamonds that were asked for in their place.
     Event<std::string, std::string, std::string, int, std::string, float> ItemPurchased;
+    Event<int> NotEnoughVirtualCurrency;
+    Event<> NotEnoughPremiumCurrency;
+
+    int premiumToVirtualExchangeRate = 15;  // the coins that a diamond stands for
 
     // "CC_100" gives 100 under "CC". An entry without an amount is reported and left out.
     static OrderedMap<std::string, int> DecodeContentToString(const std::vector<std::string>& entries);
+
+    static void Describe(Class<PurchaseManager>& table);
 
 private:
     struct Purchase {
@@ -41,4 +51,6 @@ private:
     };
 
     bool PayInDiamonds(const Purchase& purchase, const Grant& grant);
+    void OnNotEnoughVirtualCurrency(int price, const std::string& target, Grant grant);
+    void Exchange(int diamonds, const std::string& target, const Grant& grant);
 };

@@ -10,6 +10,8 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "level/BoosterManager.h"
+#include "map/results/BriefingPopup.h"
+#include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/PurchaseManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -26,13 +28,58 @@ std::string WithNumbers(std::string_view key, std::initializer_list<std::pair<co
 
 }  // namespace
 
-void ShopPopup::OpenMainShopCurrency() {
-    Open();
-    SetOnTop();
+void ShopPopup::Open() {
+    Popup::Open();
+    M::UI()->currencyCanvas->Show(true, true);
+    if (ShopPanel* upgrades = Panel(ShopPanel::Type::Upgrades)) upgrades->OnPanelEnable();
 }
 
-// It has no pages yet, so no screen has a button that leads here.
-void ShopPopup::OpenUpgradesShop(std::string_view, int, Popup*) { OpenMainShopCurrency(); }
+void ShopPopup::OpenMainShopCurrency() {
+    Open();
+    ShowPanel(ShopPanel::Type::Main);
+}
+
+void ShopPopup::OpenUpgradesShop(std::string_view, int, Popup*) {
+    Open();
+    ShowPanel(ShopPanel::Type::Upgrades);
+    M::UI()->currencyCanvas->ShowCurrenciesForUpgrades();
+}
+
+void ShopPopup::Close() {
+    LeaveCurrencies();
+    Popup::Close();
+    M::PP()->ForcedSave();
+}
+
+void ShopPopup::OnAnimationFinish() {
+    Popup::OnAnimationFinish();
+    HideAllPanels();
+    if (ShopPanel* upgrades = Panel(ShopPanel::Type::Upgrades)) upgrades->OnPanelDisable();
+}
+
+// The map always shows them, and the briefing over it only the lives.
+void ShopPopup::LeaveCurrencies() {
+    CurrencyCanvas& currencies = *M::UI()->currencyCanvas;
+    if (M::MM()->GetContentType() != ContentType::MapMenu) return currencies.Hide();
+    if (!M::UI()->briefingPopup->isOpen) return currencies.Show(true, true);
+    currencies.HighlightCurrencies({PurchaseManager::PriceCurrency::Hearts});
+}
+
+ShopPanel* ShopPopup::Panel(ShopPanel::Type type) const {
+    const auto panels = object->FindAllBelow<ShopPanel>(Reach::Everything);
+    const auto found = std::ranges::find(panels, type, &ShopPanel::type);
+    return found == panels.end() ? nullptr : *found;
+}
+
+void ShopPopup::ShowPanel(ShopPanel::Type type) {
+    HideAllPanels();
+    if (ShopPanel* panel = Panel(type)) panel->Show();
+}
+
+void ShopPopup::HideAllPanels() {
+    for (ShopPanel* panel : object->FindAllBelow<ShopPanel>(Reach::Everything))
+        if (panel->IsOpen()) panel->Hide();
+}
 
 void ShopPopup::OpenLifesShop() {
     const MainConfig& config = *MainManager::Config;
