@@ -9,6 +9,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
 #include "input/tutorials/UITutorialSequence.h"
+#include "meta/achievements/StoryAchievement.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 
 namespace {
@@ -34,6 +35,11 @@ bool IsSpeaker(const Inspection& game, Name name) {
 
 bool IsTheme(const Inspection&, Name name) { return Content::Locate(TemplateFile("Themes/" + name)).has_value(); }
 bool IsScene(const Inspection&, Name name) { return Scenes::Exists(name); }
+
+bool IsPoster(const Inspection& game, Name title) {
+    return std::ranges::any_of(AllIn<StoryAchievement>(game.configScene),
+                               [&](const StoryAchievement* poster) { return poster->title == title; });
+}
 
 bool IsLocation(const Inspection& game, Name number) {
     return std::ranges::any_of(game.levels.Words("#level"),
@@ -80,6 +86,7 @@ constexpr NameKind NAME_KINDS[] = {
     {Named::Speaker, IsSpeaker, "speaker", "name an actor, or an object of the interface with a TutorialPoint"},
     {Named::Theme, IsTheme, "theme", "add its template to resources/Themes"},
     {Named::Scene, IsScene, "scene", "add its file to the folder \"scenes\""},
+    {Named::Poster, IsPoster, "poster", "name a title of Config/StoryAchievements"},
 };
 
 // The readers write "row (7)", "Row 7" or "row 7"; 1 for a message about the whole worksheet.

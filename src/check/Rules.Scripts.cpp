@@ -16,6 +16,8 @@
 #include "level/timeline/SpawnPoint.h"
 #include "level/timeline/rows/TimelineEventACT.h"
 #include "level/timeline/rows/TimelineEventORDER.h"
+#include "meta/achievements/StoryAchievement.h"
+#include "meta/achievements/StoryAchievementDisplay.h"
 #include "presentation/audio/ClipSet.h"
 #include "world/actors/AnimationString.h"
 #include "world/items/Item.h"
@@ -198,6 +200,10 @@ void Awards(const ScriptRow& row, const Words& words) {
     NeedResources<Sprite>(row, words, C::TIMELINE_EVENT_AWARD_IMAGE_PATH);
 }
 
+void Posters(const ScriptRow& row, const Words& words) {
+    for (const Mention& word : words) row.game.Need(Named::Poster, MainValue(word));
+}
+
 void Numbers(const ScriptRow& row, const Words& words) {
     for (const Mention& word : words)
         if (!ParseFloat(word.text)) row.game.Report(word, Quoted(word.text), " is no number; write it like 2 or -1.5");
@@ -236,6 +242,7 @@ constexpr CellRules CELL_RULES[] = {
     {"SOUND", AnyWords, ThingNames<Thing::Sound>},
     {"VIDEO", AnyWords, Films},
     {"AWARD", AnyWords, Awards},
+    {"ACHIEVEMENT", AnyWords, Posters},
     {"TUTORIAL", ThingNames<Thing::Object>, OneCount},
     {"TUTORIAL_HINT", ThingNames<Thing::Object>, AnyWords, ThingNames<Thing::Object>},
 };
@@ -320,8 +327,29 @@ void ScriptsNameWhatExists(Inspection& game) {
     }
 }
 
+void PostersCanBeWonAndSeen(Inspection& game) {
+    std::set<std::string> awarded, shown;
+    for (const SheetFile::Row& level : game.levels.rows)
+        for (const SheetFile* script : ScriptsOf(game, level))
+            for (const SheetFile::Row& row : script->rows)
+                if (KeywordOf(row) == "ACHIEVEMENT")
+                    for (const Mention& word : row.Words("#arg")) awarded.insert(MainValue(word).text);
+    Scenes::Inspect("story_achievements", [&](const Scene& wall) {
+        for (const auto* display : AllIn<StoryAchievementDisplay>(wall)) shown.insert(display->achievementTitle);
+    });
+    for (const StoryAchievement* poster : AllIn<StoryAchievement>(game.configScene)) {
+        const Mention title = game.InConfig(poster->title);
+        game.Need(Named::Text, title);
+        if (!awarded.contains(title.text))
+            game.Report(title, "nobody can win the poster ", Quoted(title.text), "; award it by an ACHIEVEMENT row");
+        if (!shown.contains(title.text))
+            game.Report(title, "the poster ", Quoted(title.text), " hangs nowhere; add it to UI/Menus/Posters/Wall");
+    }
+}
+
 constexpr Rule<Inspection> SCRIPT_RULES[] = {
     {"names in scripts", ScriptsNameWhatExists},
+    {"posters", PostersCanBeWonAndSeen},
 };
 
 }  // namespace

@@ -43,9 +43,8 @@ bool HasSeenAchievement(const Condition& asked) {
     const StoryAchievementsConfig* const config = M::CFG()->storyAchievementsConfig;
     if (!config) return false;
     const auto seen = M::PP()->GetSeenAchievements(true);
-    for (const StoryAchievement* achievement : config->storyAchievements)
-        if (achievement && achievement->title == asked.argument)
-            return Contains(seen, achievement->type) == asked.value;
+    if (const StoryAchievement* const achievement = config->Find(asked.argument))
+        return Contains(seen, achievement->type) == asked.value;
     const auto isOfStory = [](const std::string& id) { return id.starts_with(ANY_STORY_ACHIEVEMENT); };
     return std::ranges::any_of(seen, isOfStory) == asked.value;
 }

@@ -19,3 +19,13 @@ void StoryAchievementsConfig::LoadAchievements() {
         achievement->LoadState(M::PP()->GetAchievements().Get(type), M::PP()->GetSeenAchievements(true).Contains(type));
     }
 }
+
+StoryAchievement* StoryAchievementsConfig::Find(std::string_view title) const {
+    const auto found = std::ranges::find_if(
+        storyAchievements, [&](const StoryAchievement* achievement) { return achievement && achievement->title == title; });
+    return found == storyAchievements.end() ? nullptr : found->Get();
+}
+
+bool StoryAchievementsConfig::AllStoryAchievementsUnlocked() const {
+    return std::ranges::all_of(storyAchievements, [](const StoryAchievement* achievement) { return achievement->Complete(); });
+}

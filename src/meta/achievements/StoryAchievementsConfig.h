@@ -9,6 +9,9 @@ public:
     void Init();
     void LoadAchievements();  // from the selected slot
 
+    StoryAchievement* Find(std::string_view title) const;  // the first of that title; may be none
+    bool AllStoryAchievementsUnlocked() const;
+
     std::vector<Ref<StoryAchievement>> storyAchievements;
     bool initialized = false;
 };

@@ -100,7 +100,8 @@ Routine AudioManager::CrossFade(Asset<SoundClip> piece, float seconds) {
 }
 
 void AudioManager::OnMenuShown(const Menu*, ContentType content) {
-    SetAmbience(content == ContentType::MainMenu || content == ContentType::MapMenu ? menuAmbience : nullptr);
+    constexpr ContentType OUTDOORS[] = {ContentType::MainMenu, ContentType::MapMenu, ContentType::StoryAchievements};
+    SetAmbience(std::ranges::count(OUTDOORS, content) > 0 ? menuAmbience : nullptr);
 }
 
 void AudioManager::SetAmbience(Asset<SoundClip> clip) {

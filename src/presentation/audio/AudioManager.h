@@ -59,7 +59,7 @@ public:
     Ref<SoundSource> ambient, sound;
 
     float crossFadeMusicDuration = 3, fadeInMusicDuration = 2, ambienceFadeDuration = 1;  // seconds
-    Asset<SoundClip> menuAmbience;  // behind the main menu and the map
+    Asset<SoundClip> menuAmbience;  // behind the menus that lie outdoors
 
     static void Describe(Class<AudioManager>& table);
 

@@ -15,7 +15,7 @@ TEST_F(WayBackTest, EveryMenuShowsItsNameOverABackdropAndLeadsBack) {
         ContentType behind;
     };
     const Case cases[] = {
-        {ContentType::StoryAchievements, "Stories", "Chart", ContentType::Collectibles},
+        {ContentType::StoryAchievements, "Stories", "Boathouse", ContentType::Collectibles},
         {ContentType::Collectibles, "Keepsakes", "Chart", ContentType::MapMenu},
         {ContentType::MapMenu, "The Kettle Is On", "Harbour", ContentType::MainMenu},
     };

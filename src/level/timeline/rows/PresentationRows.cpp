@@ -159,7 +159,6 @@ void TimelineEventSTORYACHIEVEMENT::Act() {
     const StoryAchievementsConfig* const config = M::CFG()->storyAchievementsConfig;
     if (!config) return;
     const auto params = C::GetTimelineParams(row.LastArg(), "title");
-    for (StoryAchievement* achievement : config->storyAchievements)
-        if (achievement && achievement->title == params.at("title"))
-            return achievement->Score(1, params.contains(C::POPUP_ID));
+    StoryAchievement* const achievement = config->Find(params.at("title"));
+    if (achievement) achievement->Score(1, params.contains(C::POPUP_ID));
 }
