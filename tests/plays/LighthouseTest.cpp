@@ -30,7 +30,8 @@ protected:
 };
 
 TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
-    constexpr std::pair<const char*, const char*> ROOMS[] = {{"4_1", "2_1"}, {"4_2", "3_1"}, {"4_3", "3_6"}};  // and what they open
+    constexpr std::pair<const char*, const char*> ROOMS[] = {
+        {"4_1", "2_1"}, {"4_2", "3_1"}, {"4_3", "3_6"}};  // and what they open
     StartGame(GetParam());
     const auto isOnMap = [] { return M::MM()->GetContentType() == ContentType::MapMenu && !M::MM()->IsLoadingScene(); };
     for (const auto& [room, next] : ROOMS) {

@@ -113,7 +113,8 @@ Monkey::Lines Monkey::NextAct() {
         if (Rect{{}, Screen::Size()}.Contains(place)) return {"tap " + Pixel(place), Wait()};  // not while it slides in
     }
     const bool types = Input::IsTyping() && Below(3) == 0;
-    const auto make = HoldsPads() ? OneOf(PAD_ACTS, std::mem_fn(&Act::weight)).make : OneOf(ACTS, std::mem_fn(&Act::weight)).make;
+    const auto make =
+        HoldsPads() ? OneOf(PAD_ACTS, std::mem_fn(&Act::weight)).make : OneOf(ACTS, std::mem_fn(&Act::weight)).make;
     Lines lines = types ? TypeName() : (this->*make)();
     lines.push_back(Wait());
     return lines;

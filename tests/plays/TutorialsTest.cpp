@@ -26,8 +26,8 @@ constexpr float LONGEST_WAIT = 240;  // seconds from one hint to the next
 constexpr float LONGEST_STOP = 3;    // real seconds for which time may stand without a reason
 constexpr float HESITATION = 1.7f;   // a newcomer looks at what is new, and so lets its hint come first
 
-// A newcomer follows the hints of the worksheet, of menus and of popups. Each is broken off in every way there is before
-// it is followed: it has to come back as long as it has not been seen, never after that, and nothing may stick.
+// A newcomer follows the hints of the worksheet, of menus and of popups. Each is broken off in every way there is
+// before it is followed: it has to come back as long as it has not been seen, never after that, and nothing may stick.
 class TutorialsTest : public GameTest {
 protected:
     void SetUp() override {
@@ -57,9 +57,7 @@ private:
     void StartTheGameAgain();
 
     static std::string ShownHint();
-    static bool IsSeen(const std::string& hint) {
-        return std::ranges::count(M::PP()->GetSeenUITutorials(), hint) > 0;
-    }
+    static bool IsSeen(const std::string& hint) { return std::ranges::count(M::PP()->GetSeenUITutorials(), hint) > 0; }
 
     std::function<void()> _enter, _act;
     Player _player{CALM};
@@ -109,9 +107,12 @@ void TutorialsTest::Enter() {
 void TutorialsTest::LearnAll(const std::set<std::string>& hints, std::function<void()> enter,
                              std::function<void()> act) {
     static constexpr std::pair<const char*, Interruption> INTERRUPTIONS[] = {
-        {"the pause menu", &TutorialsTest::OpenThePauseMenu}, {"Escape", &TutorialsTest::PressEscapeTwice},
-        {"another window", &TutorialsTest::ResizeTheWindow},  {"the guests leave", &TutorialsTest::LoseTheGuests},
-        {"a restart", &TutorialsTest::BeginAgain},            {"the main menu", &TutorialsTest::GoToTheMainMenu},
+        {"the pause menu", &TutorialsTest::OpenThePauseMenu},
+        {"Escape", &TutorialsTest::PressEscapeTwice},
+        {"another window", &TutorialsTest::ResizeTheWindow},
+        {"the guests leave", &TutorialsTest::LoseTheGuests},
+        {"a restart", &TutorialsTest::BeginAgain},
+        {"the main menu", &TutorialsTest::GoToTheMainMenu},
         {"a new start", &TutorialsTest::StartTheGameAgain},
     };
     _enter = std::move(enter);
@@ -206,7 +207,8 @@ TEST_P(LevelTutorialsTest, EveryHintComesUntilItIsSeenAndNoneTraps) {
         QuitGame();
         Store::Close();
         StartGame(PlayerProfile::IsLevelAdditional(level) ? FREE_TO_PLAY : PREMIUM);
-        LearnAll(HintsOf(level), [&] { PlayLevel(level); }, [this] { PlayAsNewcomer(); });
+        LearnAll(
+            HintsOf(level), [&] { PlayLevel(level); }, [this] { PlayAsNewcomer(); });
     }
 }
 

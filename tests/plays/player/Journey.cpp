@@ -1,0 +1,158 @@
+#include "plays/player/Journey.h"
+
+#include <regex>
+#include <sstream>
+
+#include "data/profile/LevelData.h"
+#include "engine/app/Options.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Random.h"
+#include "engine/widgets/VisibleObjects.h"
+#include "input/ButtonBlocker.h"
+#include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
+#include "level/timeline/Timeline.h"
+#include "map/overview/NavbarPopup.h"
+#include "map/results/BriefingPopup.h"
+#include "map/results/SummaryPopup.h"
+#include "map/results/SummaryPopupML.h"
+#include "meta/economy/PaymentPopup.h"
+#include "meta/economy/RewardPopup.h"
+#include "plays/player/Finger.h"
+#include "plays/player/Puzzles.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+
+Journey::Journey() { taught = false; }
+Journey::~Journey() { Finger::touchesTheScreen = false; }
+
+void Journey::Drive(std::initializer_list<std::string> lines) {
+    std::string taps = Join(std::vector(lines), "\n");
+    if (Finger::touchesTheScreen) taps = std::regex_replace(taps, std::regex("(^|\n)tap "), "$1touch ");
+    std::istringstream script(taps);
+    if (!_driver.Run(script, "campaign")) throw std::runtime_error(Join(TakeErrors(), "\n"));
+}
+
+bool Journey::Sees(std::string_view pathEnd) {
+    return std::ranges::any_of(VisibleObjects(),
+                               [&](const VisibleObject& seen) { return seen.object->Path().ends_with(pathEnd); });
+}
+
+int Journey::Stars(const std::string& level) {
+    return PlayerProfile::GetDifficultyFromStars(M::PP()->GetLevelData(level).get());
+}
+
+bool Journey::IsPlaying(TimelineType part) {
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
+}
+
+void Journey::ArriveAtTheMap(std::string_view edition) {
+    Random::Seed(1);
+    Options::Set("no-splash");
+    Launch(edition);
+    PassScenesUntil(ContentType::MainMenu);
+    Drive({"until MainMenu", "wait 2"});
+    if (!C::IF_ENABLE_FREE_TO_PLAY) Drive({"tap Accept", "wait 1"});
+    Drive({"tap Play"});
+    RestOnTheMap();
+}
+
+void Journey::ReturnToTheMap() {
+    Drive({"until MainMenu", "gone Curtain", "wait 1", "tap Play"});
+    RestOnTheMap();
+}
+
+// Stars land, the next level unlocks, and presents are taken.
+void Journey::RestOnTheMap() {
+    Drive({"until MapMenu", "gone Curtain", "wait 9"});
+    if (M::UI()->buttonBlocker->blockerShown && !Glance::AskedFor())
+        Drive({"tap ButtonBlocker/Blocker", "wait 2"});  // any press ends it
+    while (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
+}
+
+void Journey::FollowHints() {
+    while (Glance::AskedFor()) {
+        Player::FollowHint();
+        Drive({"wait 1.5"});
+    }
+}
+
+void Journey::OpenBriefing(const std::string& level) {
+    const std::string button = "Buttons/" + level;
+    FollowHints();
+    if (!Sees(button) && M::UI()->navbarPopup->IsListed()) Drive({"tap Levels/Close", "wait 1"});
+    if (!Sees(button)) Drive({Concat("tap Marker", PlayerProfile::GetLocationFromLevelName(level)), "wait 1.5"});
+    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});  // the booster of an episode's first level
+    if (!M::UI()->briefingPopup->IsListed()) {
+        if (!Sees(button)) Drive({"tap Levels/Previous", "wait 1.5"});
+        Drive({"tap " + button, "wait 1"});
+    }
+    FollowHints();
+    Drive({"until BriefingPopup 0"});
+    EXPECT_EQ(M::UI()->briefingPopup->currentlyShownLevelID, level);
+}
+
+void Journey::Enter(const std::string& level) {
+    OpenBriefing(level);
+    Drive({"tap Answers/Play", "until IngameMenu"});
+}
+
+Journey::Ending Journey::PlayOut(Effort effort) {
+    const UIManager& ui = *M::UI();
+    Player player(pace), idler(IDLE);  // who only does what a hint insists on
+    for (int frame = 0; frame < 60 * 900; ++frame, Step()) {
+        if (ui.summaryPopup->IsListed() || ui.summaryPopupML->IsListed()) return Ending::Summary;
+        if (ui.confirmationPopup->IsListed() || ui.paymentPopup->IsListed()) return Ending::Failure;
+        if (M::MM()->GetContentType() != ContentType::GamePlay) return Ending::Map;
+        const bool isAtWork = IsPlaying(TimelineType::Gameplay) || M::LM()->minigameIsActive;
+        if (!isAtWork || PlayerProfile::IsLevelML(M::LM()->levelId)) {
+            PassScene(frame);
+            continue;
+        }
+        const bool isContent = effort == Effort::ForOneStar && M::LM()->MainGameplay()->starsReached > 0;
+        (effort == Effort::None || isContent ? idler : player).Act();
+    }
+    throw std::runtime_error(M::LM()->levelId + " does not end");
+}
+
+// Its puzzles can be passed like its lines.
+void Journey::PassScene(int frame) {
+    constexpr Vec2 CLEAR_OF_BUTTONS{640, 560};
+    if (readsScenes) {
+        if (!Puzzles::Play() && M::LM() && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
+    } else if (frame % 60 == 0 && M::LM() && M::LM()->currentTimeline && Sees("Scene/Skip") && !Sees("Curtain")) {
+        Drive({"tap Scene/Skip"});
+    }
+}
+
+void Journey::PassScenesUntil(ContentType content) {
+    for (int frame = 0; frame < 60 * 600; ++frame, Step()) {
+        if (M::MM() && M::MM()->GetContentType() == content) return;
+        PassScene(frame);
+    }
+    throw std::runtime_error(Concat("no way to ", EnumName(content)));
+}
+
+void Journey::LeaveSummary() {
+    Drive({"wait 1"});
+    FollowHints();
+    if (Sees("Answers/Continue")) Drive({"tap Answers/Continue"});
+}
+
+bool Journey::Win(const std::string& level, Effort effort) {
+    Enter(level);
+    const Ending ending = PlayOut(effort);
+    if (ending == Ending::Failure)
+        throw std::runtime_error(Concat(level, " is lost with ", M::LM()->MainGameplay()->score));
+    if (ending == Ending::Summary) LeaveSummary();
+    RestOnTheMap();
+    return M::PP()->IsLevelCompleted(level);
+}
+
+void Journey::OpenEpisode(const std::string& episode) {
+    FollowHints();
+    Drive({"tap Corner/Chapters", "until RewardPopup", "wait 2", "tap Take", "wait 6", Concat("tap ", episode, "/Card"),
+           "wait 4"});
+    EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), episode);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <iostream>
+
+#include "engine/drive/Driver.h"
+#include "plays/player/Player.h"
+#include "support/GameTest.h"
+
+enum class TimelineType;
+
+// A new player's way through the campaign, by taps alone. The test only looks at the game's state.
+class Journey : public GameTest {
+protected:
+    enum class Effort { None, ForOneStar, Full };
+    enum class Ending { Summary, Failure, Map };
+
+    Journey();
+    ~Journey() override;
+
+    void ArriveAtTheMap(std::string_view edition);  // from the first start
+    void ReturnToTheMap();                          // after a restart
+    void OpenBriefing(const std::string& level);
+    void Enter(const std::string& level);
+    Ending PlayOut(Effort effort);
+    bool Win(const std::string& level, Effort effort = Effort::Full);  // false: free-to-play wants the crown, too
+    void LeaveSummary();
+    void PassScenesUntil(ContentType content);
+    void OpenEpisode(const std::string& episode);  // free-to-play: by hand, with the present for the last
+
+    void Drive(std::initializer_list<std::string> lines);
+    void RestOnTheMap();
+    void FollowHints();
+
+    static bool Sees(std::string_view pathEnd);
+    static bool IsPlaying(TimelineType part);
+    static int Stars(const std::string& level);
+
+    Pace pace = EXPERT;
+    bool readsScenes = false;  // else skips them
+
+private:
+    void PassScene(int frame);
+
+    Driver _driver{std::cout, folder.path, nullptr};
+};
