@@ -174,8 +174,10 @@ void MapMenu::HandleNotifications() {
                                  NewestEpisode() != profile.GetCurrentEpisodeName());
 }
 
+// The first one may be unlocked on the map itself.
 void MapMenu::HandleAchievementNotification() {
     if (!HasAchievements()) return;
+    if (achievementsButton) achievementsButton->object->SetActive(IsAlone());
     const bool anyUnseen = M::PP()->GetUnlockedAchievements(false).size() > M::PP()->GetSeenAchievements(false).size();
     HandleButtonNotification(achievementsButton, achievementsNotification, anyUnseen);
 }

@@ -9,6 +9,7 @@
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
 #include "map/overview/MapMenu.h"
+#include "meta/achievements/AchievementsMessagePopup.h"
 #include "ui/UIManager.h"
 
 template class Registered<Achievement>;
@@ -104,7 +105,10 @@ void Achievement::Unlock(bool showPopup) {
 }
 
 void Achievement::SendUnlockEvent() { M::EM()->OnAchievementUnlocked(this); }
-void Achievement::ShowMessagePopup() {}
+
+void Achievement::ShowMessagePopup() {
+    M::UI()->achievementsMessagePopup->Announce(this, "ui_achivement_unlocked");
+}
 
 std::string Achievement::GetAchievementType() const {
     std::string name = Concat(C::PACKAGE_ID, '_', Type().name, '_', title);

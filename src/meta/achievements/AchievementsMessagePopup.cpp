@@ -1,5 +1,47 @@
 #include "meta/achievements/AchievementsMessagePopup.h"
 
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Canvas.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
+#include "meta/achievements/AchievementsPopup.h"
+#include "meta/achievements/AchievementsPopupRow.h"
+#include "presentation/audio/AudioManager.h"
+#include "ui/UIManager.h"
 
 template class Registered<AchievementsMessagePopup>;
+
+void AchievementsMessagePopup::Describe(Class<AchievementsMessagePopup>& table) {
+    table.Base<Popup>();
+    table.Field("achievementRow", &AchievementsMessagePopup::achievementRow);
+}
+
+void AchievementsMessagePopup::Announce(Achievement* achievement, std::string titleKey) {
+    _achievements.push_back({achievement, achievement->count, std::move(titleKey)});
+}
+
+// Nobody would see it behind the curtain, and the list shows what is new by itself.
+void AchievementsMessagePopup::OnFrame() {
+    if (M::UI()->achievementsPopup->IsListed()) _achievements.clear();
+    if (!M::MM()->IsBetweenContents()) Open();
+}
+
+void AchievementsMessagePopup::Open() {
+    if (isOpen || _achievements.empty()) return;
+    const News news = std::move(_achievements.front());
+    _achievements.pop_front();
+    achievementRow->InitAchievemntUnlockNotification(news.achievement, news.count, news.title);
+    achievementRow->UpdateIcons();
+
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    const bool isPlaying = timeline && timeline->type == TimelineType::Gameplay;
+    isOpen = true;
+    canvas->SetEnabled(true);
+    animator->SetEnabled(true);
+    animator->Rebind();
+    animator->SetTrigger(isPlaying ? "InGameplayState" : "InState");
+    M::AM()->PlaySound(UISoundMarker::levelButtonUnlock, object);
+}

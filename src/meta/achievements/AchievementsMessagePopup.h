@@ -1,6 +1,31 @@
 #pragma once
 
+#include <deque>
+
 #include "ui/Popup.h"
 
-// Tells that an achievement was earned.
-class AchievementsMessagePopup : public Popup {};
+class Achievement;
+class AchievementsPopupRow;
+
+// Tells of unlocked achievements, one after the other. It only passes by: it is not among the open popups, so that the
+// back key, the focus and tutorials go to whatever lies below it.
+class AchievementsMessagePopup : public Popup {
+public:
+    void Announce(Achievement* achievement, std::string titleKey);  // when its turn comes
+    void Open() override;                                           // the next one, unless one is shown
+
+    Ref<AchievementsPopupRow> achievementRow;
+
+    static void Describe(Class<AchievementsMessagePopup>& table);
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct News {
+        Ref<Achievement> achievement;
+        int count;  // as it was at the unlock
+        std::string title;
+    };
+    std::deque<News> _achievements;
+};

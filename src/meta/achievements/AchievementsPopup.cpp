@@ -1,5 +1,125 @@
 #include "meta/achievements/AchievementsPopup.h"
 
+#include "core/C.h"
+#include "core/Extensions.h"
+#include "core/M.h"
+#include "core/config/ConfigManager.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/FadeGroup.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "meta/achievements/AchievementsConfig.h"
+#include "meta/achievements/AchievementsPopupRow.h"
 
 template class Registered<AchievementsPopup>;
+
+namespace {
+
+constexpr float SECONDS_BETWEEN_UNLOCKS = 1;
+
+// In free-to-play, what can be claimed comes first and what is complete last.
+int Rank(const Achievement* achievement) {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return 0;
+    return achievement->HasRewardToClaim() ? 0 : achievement->Complete() ? 2 : 1;
+}
+
+}  // namespace
+
+void AchievementsPopup::Describe(Class<AchievementsPopup>& table) {
+    table.Base<ScrollableListPopup>();
+    table.Field("list", &AchievementsPopup::list);
+}
+
+void AchievementsPopup::Open() {
+    M::CFG()->achievementConfig->FixAchievements();
+    MakeRows();
+    Popup::Open();
+    _news = StartRoutine(ShowNews());
+}
+
+void AchievementsPopup::Close() {
+    _news.Stop();
+    SetScrollRect(false);
+    Popup::Close();
+}
+
+void AchievementsPopup::OnPopupClosed() {
+    scrollRect->content->DestroyChildren();
+    Popup::OnPopupClosed();
+}
+
+void AchievementsPopup::MakeRows() {
+    scrollRect->content->DestroyChildren();
+    _rows.clear();
+    for (Achievement* achievement : SortedAchievements()) {
+        achievement->UpdateState(true);
+        AchievementsPopupRow* const row = rowTemplate->Copy(scrollRect->content)->Get<AchievementsPopupRow>();
+        row->Init(achievement);
+        _rows.push_back(row);
+    }
+    scrollRect->ScrollToStart();
+    if (_rows.empty()) return;
+    OverrideStartSlot(_rows.front()->GetSelectableObject());
+    const float pitch = scrollRect->content->Size().y / _rows.size();
+    scrollPerRow = Extensions::NormalizeScrollDistance(*scrollRect, 1, pitch);
+}
+
+std::vector<Ref<Achievement>> AchievementsPopup::SortedAchievements() {
+    auto achievements = M::CFG()->achievementConfig->achievements;
+    std::erase_if(achievements, [](const Achievement* achievement) { return achievement->stages.empty(); });
+    std::ranges::stable_sort(achievements, {}, Rank);
+    return achievements;
+}
+
+Routine AchievementsPopup::ShowNews() {
+    for (AchievementsPopupRow* row : std::vector(_rows)) {
+        row->UpdateIcons();
+        co_await NextFrame();
+    }
+    if (C::IF_ENABLE_FREE_TO_PLAY) {
+        HandleUnlockAll();
+    } else {
+        co_await StartAutoScroll();
+    }
+}
+
+void AchievementsPopup::HandleUnlockAll() {
+    for (AchievementsPopupRow* row : GetUnseenAchievementRows()) row->StartRoutine(row->HandleUnlock());
+}
+
+Routine AchievementsPopup::StartAutoScroll() {
+    const auto unseen = GetUnseenAchievementRows();
+    if (unseen.empty()) co_return;
+    SetScrollRect(true);
+    for (AchievementsPopupRow* row : unseen) {
+        if (row != unseen.front()) co_await RealSeconds(SECONDS_BETWEEN_UNLOCKS);
+        scrollRect->CenterOn(*row->object);
+        co_await Until([this] { return !scrollRect->IsMoving(); });
+        co_await row->HandleUnlock();
+    }
+    SetScrollRect(false);
+    if (M::IN()->CurrentView() == this) M::IN()->SetSelectableObject(unseen.back()->GetSelectableObject());
+}
+
+std::vector<AchievementsPopupRow*> AchievementsPopup::GetUnseenAchievementRows() const {
+    std::vector<AchievementsPopupRow*> unseen;
+    for (AchievementsPopupRow* row : _rows)
+        if (row && row->IsUnseen()) unseen.push_back(row);
+    return unseen;
+}
+
+void AchievementsPopup::SetScrollRect(bool locked) {
+    if (list->takesPointers == !locked) return;
+    list->takesPointers = !locked;
+    RefreshView();
+}
+
+// While the list scrolls by itself, there is only the way out.
+void AchievementsPopup::RefreshView() {
+    Popup::RefreshView();
+    if (list->takesPointers) return;
+    ClearView();
+    for (const Button* button : closeButton) AddSlotToView(button->object->Get<SelectableObject>());
+}
