@@ -47,7 +47,7 @@ void NavbarPopup::Init() {
     pagedView->onSettled.UnsubscribeAll(this);
     pagedView->onSettled.Subscribe(this, &NavbarPopup::OnSelectionPageChangeEnd);
     if (chaptersButton) chaptersButton->onClick.Set(this, &NavbarPopup::OpenChapters);
-    if (upgradeButton) upgradeButton->onClick.Set(this, [this] { OpenUpgradesShop(this); });
+    if (upgradeButton) upgradeButton->onClick.Set(this, &NavbarPopup::OpenUpgradesShop);
 }
 
 void NavbarPopup::Rebuild() {
@@ -167,9 +167,9 @@ void NavbarPopup::OpenChapters() {
     MapMenu::StopNotification(chaptersButton, ui.mapMenu->chapterNotification);
 }
 
-void NavbarPopup::OpenUpgradesShop(Popup* source) {
+void NavbarPopup::OpenUpgradesShop() {
     const int location = PlayerProfile::GetLocationNumberFromName(GetLocationNameFromPage(GetCurrentPage()));
-    M::UI()->shopPopup->OpenUpgradesShop(M::PP()->GetCurrentEpisodeName(), location, source);
+    M::UI()->shopPopup->OpenUpgradesShop(location);
 }
 
 // One that comes with the current level counts whatever it costs.

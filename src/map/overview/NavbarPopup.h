@@ -41,7 +41,7 @@ public:
     void SetLocationInfoPanel(const std::string& location, bool locationUnlocked);
     void RefreshLocationInfoButtonReward();
 
-    void OpenUpgradesShop(Popup* source);  // which it comes back to
+    void OpenUpgradesShop();
     bool UpgradeShopNotificationActive() const { return _upgradesWait; }
     static bool UpgradesToPurchaseAvailable(int locationNumber);
 

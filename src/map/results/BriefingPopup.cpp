@@ -131,7 +131,7 @@ void BriefingPopup::ShowUpgradesButton() {
 }
 
 void BriefingPopup::OnUpgradesShopClick() {
-    M::UI()->navbarPopup->OpenUpgradesShop(this);
+    M::UI()->navbarPopup->OpenUpgradesShop();
     upgradeShopNotification->SetActive(false);
 }
 

@@ -7,6 +7,8 @@ template class Registered<ShopPanel>;
 
 void ShopPanel::Describe(Class<ShopPanel>& table) { table.Field("type", &ShopPanel::type); }
 
+void ShopPanel::OnCreated() { object->Get<FadeGroup>()->Hide(); }
+
 void ShopPanel::Show() {
     object->Get<FadeGroup>()->Show();
     _isOpen = true;

@@ -4,7 +4,7 @@
 
 class FadeGroup;
 
-// One of the shop's pages, of which one is seen at a time.
+// One of the shop's pages, of which one is seen at a time; at first none. It has a `FadeGroup` beside it.
 class ShopPanel : public Component {
 public:
     enum class Type { Main, Upgrades, OutOfCurrency, SingleItem };
@@ -18,6 +18,9 @@ public:
     bool IsOpen() const { return _isOpen; }
 
     static void Describe(Class<ShopPanel>& table);
+
+protected:
+    void OnCreated() override;
 
 private:
     bool _isOpen = false;

@@ -13,6 +13,7 @@
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/PurchaseManager.h"
+#include "meta/upgrades/UpgradeShopPanel.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -39,10 +40,13 @@ void ShopPopup::OpenMainShopCurrency() {
     ShowPanel(ShopPanel::Type::Main);
 }
 
-void ShopPopup::OpenUpgradesShop(std::string_view, int, Popup*) {
+void ShopPopup::OpenUpgradesShop(int locationNumber) {
     Open();
     ShowPanel(ShopPanel::Type::Upgrades);
     M::UI()->currencyCanvas->ShowCurrenciesForUpgrades();
+    auto* const upgrades = object->FindBelow<UpgradeShopPanel>(Reach::Everything);
+    upgrades->Init(locationNumber, [] { M::UI()->currencyCanvas->Refresh(); });
+    upgrades->ScrollToLeft();
 }
 
 void ShopPopup::Close() {

@@ -10,7 +10,7 @@ public:
     void OpenMainShopCurrency();
     void OpenLifesShop();                              // tells how lives come back
     void OpenBoosterShop(std::string_view boosterId);  // offers the smallest bundle of it for diamonds
-    void OpenUpgradesShop(std::string_view episodeId, int locationNumber, Popup* source);
+    void OpenUpgradesShop(int locationNumber);
 
     using Popup::Close;
     void Close() override;
