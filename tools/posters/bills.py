@@ -6,6 +6,7 @@ from cast import stand
 from press import CORAL, CREAM, DUSK, FOAM, LEAF, MIST, PLUM, RUST, SAND, SEA, SKIN, SUN, TEAL, WOOD
 
 BUTTER, PALE, ROSE = '#FFF0CF', '#E8F2EE', '#FDEADF'  # papers
+LEGS = ['shadow', 'skirt', *(f'{part}_{side}' for part in ('thigh', 'shin', 'foot') for side in ('near', 'far'))]
 ALL = [SEA, TEAL, CREAM, SAND, CORAL, SUN, SKIN, PLUM]
 
 
@@ -29,9 +30,9 @@ class OpenDoor(Bill):
     frame, paper = CORAL, ROSE
 
     def scenery(self, pen):
-        pen.rect(0, 0, 420, 500, TEAL)
+        pen.rect(0, 0, 420, 500, MIST)
         for row in range(12):
-            pen.line(f'M0 {150 + row * 26}H420', SEA, 2.4, opacity=.35)
+            pen.line(f'M0 {150 + row * 26}H420', '#6FA3A4', 3)
         pen.rect(0, 452, 420, 50, FOAM)
         pen.path('M0 452q40 -14 90 -4t110 -4t110 2t110 -2V470H0Z', CREAM)
         # The window, with the one light in town.
@@ -136,9 +137,9 @@ class FirstLamp(Bill):
 
     def scenery(self, pen):
         pen.rect(0, 0, 420, 500, SEA)
-        pen.dot(210, 150, 235, '#20445A')
-        pen.dot(210, 150, 172, '#2F5F6C')
-        pen.dot(210, 150, 112, '#7D8A62')
+        pen.dot(210, 150, 235, '#2A4060')
+        pen.dot(210, 150, 172, '#4C4C6C')
+        pen.dot(210, 150, 112, '#9A6A62')
         pen.dot(210, 150, 70, '#F0C060')
         for x, y, size in ((50, 60, 9), (356, 52, 11), (94, 120, 5), (330, 130, 6), (38, 190, 6), (384, 200, 5), (140, 38, 5)):
             pen.star(x, y, size, CREAM)
@@ -204,6 +205,10 @@ class ColdTea(Bill):
         pen.rect(-10, 372, 440, 140, WOOD, edge=True)
         pen.rect(-10, 372, 440, 22, '#C6A079', edge=True)
         yield
+        for group in range(9):  # puffins
+            x = 50 + group % 5 * 66 + group // 5 * 33
+            y = 420 + group // 5 * 34
+            pen.line(f'M{x} {y}v20m9 -20v20m9 -20v20m9 -20v20M{x - 5} {y + 16}L{x + 33} {y + 4}', SAND, 4)
         pen.path('M206 372L222 318Q258 300 296 322Q336 300 374 318L398 372Z', PLUM, edge=True)
         pen.path('M218 362L230 316Q262 302 296 322Q332 302 366 316L386 362Q338 350 300 366Q262 350 218 362Z', CREAM, edge=True)
         pen.line('M298 322L300 364', SEA, 3)
@@ -231,7 +236,7 @@ class Confidence(Bill):
         steam = [((-52, -84, 24), (-22, -98, 26), (12, -92, 28), (46, -82, 24), (-30, -60, 34), (18, -58, 38))]
         for x, y, figure, facing in ((128, 330, 'QuillE', 1), (292, 326, 'BeaE', -1), (68, 462, 'OdoE', 1), (352, 462, 'TamE', -1)):
             pen.lines.append(f'<g transform="translate({x} {y}) scale({1.12 * facing} 1.12)">')
-            stand(pen, figure, 'whisper', at=.7, pose={'torso.rotation': -4})
+            stand(pen, figure, 'whisper', at=.7, pose={'torso.rotation': -4}, without=LEGS)
             pen.puffs(steam[0], CREAM, edge=True)
             pen.lines.append('</g>')
             yield
@@ -239,7 +244,7 @@ class Confidence(Bill):
         yield
         with pen.at(210, 492, scale=1.34):
             stand(pen, 'PiaS', 'ambient', wear={'eyes': 'eyes_wide', 'brows': 'brows_worry', 'mouth': 'mouth_annoyed'},
-                  pose={'uarm_r.rotation': 62, 'farm_r.rotation': 118, 'uarm_l.rotation': -62, 'farm_l.rotation': -118})
+                  pose={'uarm_r.rotation': 104, 'farm_r.rotation': 98, 'uarm_l.rotation': -104, 'farm_l.rotation': -98})
         yield
 
 
@@ -274,30 +279,35 @@ class ToldTheGull(Bill):
 class TableForEleven(Bill):
     """Eleven crabs in the cellar. They were not attacking, they were queuing."""
     frame, arch, paper = PLUM, 130, BUTTER
-    QUEUE = [(272, 168, .3), (216, 178, .34), (160, 192, .38), (112, 214, .43), (142, 246, .48), (206, 258, .53), (276, 270, .58),
-             (332, 304, .64), (272, 346, .7), (176, 366, .78), (92, 420, .92)]
+    QUEUE = [(106, 196, .36), (164, 186, .38), (222, 190, .41), (280, 206, .45), (322, 240, .5), (286, 278, .55), (222, 284, .59),
+             (152, 290, .64), (86, 324, .72), (92, 392, .84), (182, 440, .96)]
 
     def scenery(self, pen):
         pen.rect(0, 0, 420, 500, SEA)
-        pen.dot(324, 404, 250, '#24475A')
-        pen.dot(324, 404, 160, '#3D5B5C')
-        for x, y in ((40, 118), (92, 96), (330, 96), (378, 118)):
-            pen.rect(x - 30, y - 44, 60, 84, PLUM, 14, edge='#10263A')
-            pen.line(f'M{x - 29} {y - 20}H{x + 29}M{x - 29} {y + 16}H{x + 29}', WOOD, 5)
-        pen.path('M-10 150Q210 120 430 150V500H-10Z', '#2E5763')
-        pen.path('M60 500Q40 420 130 390T330 330T250 260T110 226T270 176', '#3F6F78')
+        pen.dot(210, 74, 150, '#2B4A5E')
+        pen.dot(210, 74, 84, '#6B6A5E')
+        for x in (46, 118, 302, 374):
+            pen.rect(x - 32, 62, 64, 96, PLUM, 16, edge='#0F2438')
+            pen.line(f'M{x - 30} 86H{x + 30}M{x - 30} 134H{x + 30}', WOOD, 6)
+            pen.dot(x, 110, 5, SUN)
+        pen.line('M210 0V44', '#0F2438', 4)
+        with pen.at(210, 104, scale=1.25):
+            lantern(pen)
+        pen.path('M-10 152H430V510H-10Z', '#3C7C84')
+        pen.path('M60 196Q210 150 320 206Q390 262 290 292T110 326Q10 400 130 446T330 460', '#3C7C84')
+        pen.line('M84 206Q210 164 306 212Q376 262 280 290T110 326Q30 396 150 446T340 470', '#6FA8A4', 52)
 
     def subject(self, pen):
         for x, y, scale in self.QUEUE:
             with pen.at(x, y, scale=scale):
                 stand(pen, 'Crab', 'ambient')
             yield
-        pen.path('M252 500L262 440H392L402 500Z', WOOD, edge=True)
-        pen.oval(326, 438, 78, 15, CREAM, edge=True)
-        pen.path('M276 430Q272 376 326 374T376 430Q326 444 276 430Z', '#E9A850', edge=True)
-        pen.path('M292 398Q304 382 326 381Q314 390 306 402Z', CREAM)
-        for x, y in ((322, 402), (346, 396), (308, 418), (356, 416), (334, 420)):
-            pen.oval(x, y, 5, 4, PLUM)
+        pen.path('M262 510L270 444H376L384 510Z', WOOD, edge=True)
+        pen.oval(323, 440, 70, 13, CREAM, edge=True)
+        pen.path('M278 432Q274 382 323 380T368 432Q323 445 278 432Z', '#E9A850', edge=True)
+        pen.path('M292 402Q302 388 322 387Q312 395 304 406Z', CREAM)
+        for x, y in ((318, 408), (340, 402), (304, 421), (350, 420), (328, 425)):
+            pen.oval(x, y, 4.6, 3.8, PLUM)
         yield
 
 
@@ -329,10 +339,10 @@ class ReturnedTwice(Bill):
         yield
 
     def front(self, pen):
-        for step in range(34):  # out, and back, and out, and back
-            turn = step / 33 * 2.2 * 2 * pi
-            x, y = 92 + step * 4.6 - 46 * sin(turn) * (step < 33), 128 - step * .8 + 44 * cos(turn)
-            pen.dot(x, y, 3.6, SEA)
+        for step in range(40):  # out, and back, and out, and back
+            way = step / 39
+            turn = (way * 2.35 - .1) * 2 * pi
+            pen.dot(74 + 128 * way - 40 * sin(turn), 158 - 74 * way + 40 * cos(turn), 3.6, SEA)
         pen.path('M-10 470H150Q176 474 176 500H-10Z', WOOD, edge=True)
 
 

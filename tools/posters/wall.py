@@ -198,7 +198,7 @@ def outlook():
         pen.rect(912, 700, 13, 15, '#FFD67E')
         with pen.at(820, 730):
             tower(pen)
-    # Posts and a rope at the edge, and the corner of the boathouse.
+    # Posts and a rope at the edge.
     for x in range(150, 800, 220):
         pen.line(f'M{x} 1030Q{x + 110} 1076 {x + 220} 1030', '#7A5650', 11)
         pen.line(f'M{x} 1030Q{x + 110} 1076 {x + 220} 1030', '#E0BC8E', 7)
@@ -206,6 +206,12 @@ def outlook():
         pen.rect(x - 17, 1000, 34, 100, '#8A6258', 4, edge=True)
         pen.rect(x + 4, 1006, 10, 94, '#6E4E54', 2)
         pen.rect(x - 21, 992, 42, 16, '#C08E6E', 6, edge=True)
+    return pen
+
+
+def corner():
+    """Of the boathouse, with the end of its eaves."""
+    pen = Pen(0, 0, 106, 1100)
     pen.rect(0, 0, 46, 1100, '#4A405F')
     pen.rect(0, 160, 40, 940, '#7C6070')
     pen.rect(4, 160, 8, 940, '#A08490')
@@ -274,4 +280,4 @@ def bucket():
 
 
 PICTURES = {'boards': boards, 'planks': planks, 'string': string, 'halos': halos, 'paper': paper, 'window': window, 'oars': oars,
-            'outlook': outlook, 'cat': cat, 'tail': tail, 'bucket': bucket}
+            'outlook': outlook, 'corner': corner, 'cat': cat, 'tail': tail, 'bucket': bucket}
