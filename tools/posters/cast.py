@@ -85,6 +85,11 @@ def looks(shape, classes):
     return found
 
 
+def is_outline(shape):
+    """People's have a class that ends in L; the gull has no classes, and an outline on whatever it fills."""
+    return shape.get('class', '').endswith('L') or ('class' not in shape.attrib and shape.get('fill') != 'none')
+
+
 def emit(pen, shape, classes, gradients):
     look, tag = looks(shape, classes), shape.tag.removeprefix(SVG)
     if tag == 'g':
@@ -100,7 +105,7 @@ def emit(pen, shape, classes, gradients):
         if any('stop-opacity' in stop for stop in stops):
             return  # soft shadows do not print
         look['fill'] = pen.gradient(gradient.tag.removeprefix(SVG), gradient.attrib, stops)
-    pen.element(tag, look, shape.get('class', '')[-1:] == 'L')
+    pen.element(tag, look, is_outline(shape))
 
 
 FACE = {'eyes', 'brows', 'mouth', 'sign'}  # an outline has none

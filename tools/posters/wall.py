@@ -125,20 +125,26 @@ def paper():
 
 
 def window():
-    """Somebody is still at work on a boat. The cat has its tail apart."""
+    """Somebody is still up. There is a shelf with cups, and a lamp over it."""
     pen = Pen(-130, -170, 260, 340)
     pen.rect(-112, -148, 224, 286, '#2E3350', 8, opacity=.4)
     pen.rect(-116, -152, 224, 282, '#E2B48C', 6, edge=True)
     pen.rect(-98, -134, 188, 246, '#F7B964')
-    pen.rect(-98, -134, 188, 90, '#FFD58C')
-    pen.path('M-98 60Q-40 100 90 52V112H-98Z', '#A8604A')
-    pen.path('M-98 60Q-40 100 90 52V66Q-40 114 -98 74Z', '#D98A5C')
-    pen.line('M-58 82V112M-14 90V112M34 80V112', '#7A4440', 5)
-    pen.line('M10 -134V-96', '#7A5650', 4)
-    pen.path('M-10 -76Q10 -116 30 -76Z', TEAL, edge=True)
-    pen.dot(10, -74, 9, CREAM)
+    pen.dot(44, -62, 62, '#FBCB7C')
+    pen.dot(44, -62, 36, '#FFE0A0')
+    pen.line('M44 -134V-92', '#7A5650', 4)
+    pen.path('M20 -66Q44 -112 68 -66Z', TEAL, edge=True)
+    pen.dot(44, -62, 9, CREAM)
+    pen.rect(-98, 46, 188, 9, '#A8604A')
+    for x, color in ((-78, CORAL), (-50, CREAM), (26, '#8FBDBB'), (58, CORAL)):
+        pen.path(f'M{x - 10} 22H{x + 10}L{x + 7} 46H{x - 7}Z', color, edge=True)
+        pen.line(f'M{x + 10} 28q8 0 6 8q-2 4 -7 4', shade(color, .55), 3)
+    pen.rect(-98, 84, 188, 28, '#C9784E')
+    pen.path('M-98 -134H-52Q-58 -40 -98 -8Z', '#FFF1D6')
+    pen.path('M90 -134H62Q68 -84 90 -62Z', '#FFF1D6')
+    pen.path('M-98 -134H-78Q-82 -50 -98 -30Z', '#F0D2A8')
     pen.rect(-8, -134, 9, 246, '#E2B48C')
-    pen.rect(-98, -22, 188, 9, '#E2B48C')
+    pen.rect(-98, -18, 188, 9, '#E2B48C')
     pen.rect(-130, 124, 252, 20, '#C08E6E', 5, edge=True)
     for x in range(-108, 110, 22):
         pen.dot(x, 122 - x % 3 * 3, 13, '#4C8064')
