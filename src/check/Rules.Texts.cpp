@@ -23,6 +23,7 @@ constexpr std::pair<std::string_view, std::string_view> ID_FIELDS[] = {
     {"Translator", "langKey"},
     {"Root::Text", "key"},
     {"Achievement", "title"},
+    {"Achievement", "description"},
 };
 
 // A literal of the code is a text id when it follows one of these calls, or begins with one of these words.

@@ -30,6 +30,8 @@ std::filesystem::path Achievement::IconsDirectory() {
            (C::IF_ENABLE_FREE_TO_PLAY ? "AchievementsF2P" : "AchievementsPremium");
 }
 
+EventManager& Achievement::Events() { return *M::EM(); }
+
 void Achievement::Init() {
     type = GetAchievementType();
     SubscribeToEvents();

@@ -3,10 +3,13 @@
 #include <filesystem>
 #include <optional>
 
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 
-// Something that the player can reach over many levels, in one stage or several. A kind listens to the game's events
-// and scores what it counts.
+class EventManager;
+
+// Something that the player can reach over many levels, in one stage or several. A kind says in `SubscribeToEvents`
+// what it counts, and the folder `kinds` has them all.
 class Achievement : public Component {
 public:
     struct Stage {
@@ -48,6 +51,21 @@ protected:
     virtual std::string GetAchievementType() const;
     virtual void SendUnlockEvent();
     virtual void ShowMessagePopup();
+
+    static EventManager& Events();
+
+    // Each raise of the event adds what `amount` makes of its arguments: a number, or 1 where something holds.
+    template <class... Args>
+    void Count(Event<Args...>& event, auto amount) {
+        event.Subscribe(this, [this, amount](Args... arguments) {
+            if (const int score = amount(arguments...)) Score(score, true);
+        });
+    }
+    template <class... Args>
+    void CountEach(Event<Args...>& event) {
+        Count(event, [](const Args&...) { return 1; });
+    }
+
     void ResetCount();  // the unlocked stages stay
 
 private:

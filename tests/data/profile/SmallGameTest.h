@@ -16,6 +16,7 @@ protected:
 
         const ConfigManager& configs = *M::CFG();
         std::erase_if(configs.balanceConfig->boosterData, [](const auto& booster) { return booster->id != "lantern"; });
+        for (const Ref<Achievement>& achievement : configs.achievementConfig->achievements) achievement->Destroy();
         tips = Object::Create("Tips")->Add<Achievement>();
         tips->type = "Tips";
         configs.achievementConfig->achievements = {tips};
