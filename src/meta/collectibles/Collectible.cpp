@@ -1,9 +1,17 @@
 #include "meta/collectibles/Collectible.h"
 
+#include "core/EventManager.h"
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "meta/collectibles/CollectibleRoot.h"
+#include "meta/collectibles/RandomObjectSpawner.h"
+#include "meta/economy/PurchaseManager.h"
+#include "meta/shop/PurchasePopup.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Skinable.h"
 
 template class Registered<Collectible>;
 
@@ -12,7 +20,34 @@ void Collectible::Describe(Class<Collectible>& table) {
     table.Field("collectibleDescription", &Collectible::collectibleDescription);
     table.Field("price", &Collectible::price);
     table.Field("requiredLevel", &Collectible::requiredLevel);
+    table.Field("after", &Collectible::after);
     table.Field("purchaseImage", &Collectible::purchaseImage);
+    table.Field("priceLabel", &Collectible::priceLabel);
+    table.Field("lockIcon", &Collectible::lockIcon);
+    table.Field("priceLabelBackground", &Collectible::priceLabelBackground);
+    table.Field("additionalObjects", &Collectible::additionalObjects);
+    table.Operation("OpenPurchasePopup", &Collectible::OpenPurchasePopup);
+    table.Operation("OnPurchaseAnimationEnd", &Collectible::OnPurchaseAnimationEnd);
+    table.Operation("OnUnlockAnimationEnd", &Collectible::OnUnlockAnimationEnd);
+}
+
+void Collectible::AdditionalObject::Describe(Class<AdditionalObject>& table) {
+    table.Field("sceneObject", &AdditionalObject::sceneObject);
+}
+
+void Collectible::AdditionalObject::Show(bool instant) const {
+    if (!sceneObject) return;
+    sceneObject->SetActive(true);
+    if (auto* const animator = sceneObject->Get<Animator>()) animator->SetTrigger(instant ? "skip" : "animate");
+}
+
+void Collectible::AdditionalObject::Hide() const {
+    if (sceneObject) sceneObject->SetActive(false);
+}
+
+Collectible::State Collectible::GetState() const {
+    if (Purchased()) return State::Purchased;
+    return !after || after->Purchased() ? State::Unlocked : State::Locked;
 }
 
 bool Collectible::RequiredLevelComplete() const {
@@ -21,3 +56,62 @@ bool Collectible::RequiredLevelComplete() const {
 
 bool Collectible::IsAffordable() const { return M::PP()->GetPremiumCurrency() >= price; }
 bool Collectible::Purchased() const { return M::PP()->GetPurchasedCollectibles().Contains(object->name); }
+
+void Collectible::ShowState() {
+    const State state = GetState();
+    const bool isBought = state == State::Purchased;
+    if (state != State::Locked) Trigger(isBought ? "purchased" : "unlocked");
+    for (const AdditionalObject& extra : additionalObjects) isBought ? extra.Show(true) : extra.Hide();
+    if (auto* const chance = object->Get<RandomObjectSpawner>()) chance->Spawn(isBought, Room().rolledRandomObjects);
+    UpdatePriceLabel();
+}
+
+void Collectible::UpdatePriceLabel() {
+    const bool isOpen = RequiredLevelComplete();
+    if (lockIcon) lockIcon->SetActive(!isOpen);
+    if (priceLabel) {
+        priceLabel->object->SetActive(isOpen);
+        priceLabel->SetText(ToText(price));
+        priceLabel->SetSkinType(IsAffordable() ? Root::TextSkinType::CollectibleSignPriceCanPurchase
+                                               : Root::TextSkinType::CollectibleSignPriceCannotPurchase);
+    }
+    if (priceLabelBackground)
+        priceLabelBackground->SetSkinType(CanBePurchased()
+                                              ? Root::ImageSkinType::CollectiblesCostBackgroundCanPurchase
+                                              : Root::ImageSkinType::CollectiblesCostBackgroundCannotPurchase);
+}
+
+void Collectible::OpenPurchasePopup() {
+    if (GetState() != State::Unlocked) return;
+    M::UI()->PurchasePopup->Open(*this, [self = Ref<Collectible>(this)] {
+        if (self) self->Purchase();
+    });
+}
+
+// The others are told at once: a player who leaves during the animation has bought it all the same.
+void Collectible::Purchase() {
+    if (GetState() != State::Unlocked) return;
+    const auto grant = [this] {
+        M::PP()->PurchaseCollectible(object->name);
+        Room().UpdateCheapestUnlockedPrice();
+    };
+    if (!M::PurchaseManager()->PurchaseCollectible("Collectible", object->name, price, grant)) return;
+    for (const AdditionalObject& extra : additionalObjects) extra.Show(false);
+    Trigger("purchase");
+    Room().OnPurchase();
+    M::EM()->OnCollectiblePurchased(this, Room().AreAllCollectiblesPurchased());
+}
+
+void Collectible::OnPurchaseAnimationEnd() {
+    for (Collectible* next : Room().Collectibles())
+        if (next->after == this) next->Unlock();
+}
+
+void Collectible::Unlock() { Trigger("unlock"); }
+void Collectible::OnUnlockAnimationEnd() { M::EM()->OnCollectibleUnlocked(object->name); }
+
+void Collectible::Trigger(std::string_view happening) const {
+    if (auto* const animator = object->Get<Animator>()) animator->SetTrigger(happening);
+}
+
+CollectibleRoot& Collectible::Room() const { return *object->FindAbove<CollectibleRoot>(); }

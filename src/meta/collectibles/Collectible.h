@@ -3,21 +3,61 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
+class Animator;
+class CollectibleRoot;
+class RandomObjectSpawner;
 class Sprite;
+namespace Root {
+class SkinableImage;
+class SkinableText;
+}
 
-// A keepsake that the player can buy. Its object's name is its key in the profile.
+// A keepsake that the player can buy. Its object's name is its key in the profile. The animator beside it shows its
+// state; the code only says what has happened.
 class Collectible : public Component {
 public:
+    enum class State { Locked, Unlocked, Purchased };
+
+    // What stands elsewhere in the room, and is seen only once the keepsake is bought.
+    struct AdditionalObject {
+        void Show(bool instant) const;  // its animator, if it has one, gets "skip" or "animate"
+        void Hide() const;
+
+        Ref<Object> sceneObject;
+
+        static void Describe(Class<AdditionalObject>& table);
+    };
+
+    State GetState() const;  // locked until the one it comes after is bought
     const std::string& CollectibleName() const { return collectibleName; }
     bool RequiredLevelComplete() const;
     bool IsAffordable() const;
     bool CanBePurchased() const { return IsAffordable() && RequiredLevelComplete(); }
     bool Purchased() const;
 
+    void ShowState();         // at once, as it looks when the player comes in
+    void UpdatePriceLabel();  // and the lock in its place
+    void OpenPurchasePopup();
+
     std::string collectibleName, collectibleDescription;  // text ids
     int price = 0;                                        // in diamonds
     std::string requiredLevel;                            // to be completed first; empty: none
-    Asset<Sprite> purchaseImage;
+    Ref<Collectible> after;                               // to be bought first; none: for sale from the beginning
+    Asset<Sprite> purchaseImage;                          // in the popup
+
+    Ref<Root::SkinableText> priceLabel;
+    Ref<Object> lockIcon;
+    Ref<Root::SkinableImage> priceLabelBackground;
+    std::vector<AdditionalObject> additionalObjects;
 
     static void Describe(Class<Collectible>& table);
+
+private:
+    void Purchase();
+    void Unlock();
+    void OnPurchaseAnimationEnd();
+    void OnUnlockAnimationEnd();
+
+    void Trigger(std::string_view happening) const;
+    CollectibleRoot& Room() const;
 };

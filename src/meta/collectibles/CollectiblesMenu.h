@@ -2,5 +2,17 @@
 
 #include "ui/Menu.h"
 
-// The menu over the collectibles.
-class CollectiblesMenu : public Menu {};
+namespace Root {
+class Text;
+}
+
+// Over the parlour: the diamonds, and the way back.
+class CollectiblesMenu : public Menu {
+public:
+    void Init() override;
+    void UpdateCoinsCount();
+
+    Ref<Root::Text> coinsCount;  // the diamonds that the player has
+
+    static void Describe(Class<CollectiblesMenu>& table);
+};
