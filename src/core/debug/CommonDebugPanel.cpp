@@ -51,8 +51,6 @@ constexpr PanelButton<Panel> BUTTONS[] = {
     {"introButton", &Panel::introButton, [](Panel&) { Play(ContentType::CutsceneIntro); }},
     {"outroButton", &Panel::outroButton, [](Panel&) { Play(ContentType::CutsceneOutro); }},
     {"creditsButton", &Panel::creditsButton, [](Panel&) { Play(ContentType::CutsceneCredits); }},
-    {"collectiblesButton", &Panel::collectiblesButton, [](Panel&) { Play(ContentType::Collectibles); }},
-    {"storyAchievementsButton", &Panel::storyAchievementsButton, [](Panel&) { Play(ContentType::StoryAchievements); }},
     {"toggleOnlineButton", &Panel::toggleOnlineButton,
      [](Panel& panel) { DebugManager::ToggleOnlineMode(*panel.toggleOnlineButton); }},
     {"openLogButton", &Panel::openLogButton, [](Panel&) { M::DM()->ShowDebugScreen(true); }},

@@ -16,7 +16,6 @@ public:
 
     Ref<Button> timescaleZeroButton, timescaleHalfButton, timescaleOneButton, timescaleDoubbleButton;
     Ref<Button> mainMenuButton, mapMenuButton, journalButton, levelListButton, introButton, outroButton, creditsButton;
-    Ref<Button> collectiblesButton, storyAchievementsButton;
     Ref<Button> toggleOnlineButton, openLogButton, timelineDebugButton;
     Ref<Button> completeLevelsButton, deleteAllUpgradesButton, increaseCoinsByOneThousand, disableAllTutorials;
     Ref<Button> changeDateAndTimeButton;

@@ -90,7 +90,7 @@ void Collectible::OpenPurchasePopup() {
 
 // The others are told at once: a player who leaves during the animation has bought it all the same.
 void Collectible::Purchase() {
-    if (GetState() != State::Unlocked) return;
+    if (GetState() != State::Unlocked || !RequiredLevelComplete()) return;
     const auto grant = [this] {
         M::PP()->PurchaseCollectible(object->name);
         Room().UpdateCheapestUnlockedPrice();

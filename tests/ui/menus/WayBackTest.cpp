@@ -16,7 +16,7 @@ TEST_F(WayBackTest, EveryMenuShowsItsNameOverABackdropAndLeadsBack) {
     };
     const Case cases[] = {
         {ContentType::StoryAchievements, "Stories", "Boathouse", ContentType::Collectibles},
-        {ContentType::Collectibles, "Keepsakes", "Chart", ContentType::MapMenu},
+        {ContentType::Collectibles, "Bea's Parlour", "Room", ContentType::MapMenu},
         {ContentType::MapMenu, "The Kettle Is On", "Harbour", ContentType::MainMenu},
     };
     for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
