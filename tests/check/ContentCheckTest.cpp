@@ -96,7 +96,7 @@ std::vector<Case> BrokenFiles() {
         {"records", Resource("Records/Boosters/a.json", R"({"icon": "Art/none"})"), "Art/none"},
         {"scenes and templates", File("scenes/a.json", "[\n{\"Kettel\": {}}]", 2), "no component class"},
         {"scenes and templates", Resource("A.template.json", R"({"Image": {"sprite": "Art/none"}})"), "Art/none"},
-        {"scenes and templates", Resource("Awning.template.json", R"({"Animator": {"controller": "UI/Looks/Popup"}})"), "Window"},
+        {"scenes and templates", Resource("Pergola.template.json", R"({"Animator": {"controller": "UI/Looks/Popup"}})"), "Window"},
         {"needed resources", Resource("F2P/coin.svg", "", 0), "resources/F2P/coin:1: the game loads"},
         {"splash pictures", File("streaming/SplashScreens/a.PNG", ""), "lower case"},
         {"scene names", File("scenes/old quay.json", "[]"), "rename"},
