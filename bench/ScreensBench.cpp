@@ -29,6 +29,7 @@
 #include "map/results/SummaryPopupML.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
+#include "meta/shop/ShopPopup.h"
 #include "minigames/MinigameManager.h"
 #include "ui/UIManager.h"
 #include "ui/menus/LoadingMenu.h"
@@ -223,6 +224,7 @@ constexpr Case CASES[] = {
      [] {
          RewardManager::Show({{nullptr, "500"}});
      }},
+    {"popup/upgrades", AtMapOfWonGame, [] { UI().shopPopup->OpenUpgradesShop("", 1, nullptr); }},
     {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
