@@ -224,7 +224,7 @@ constexpr Case CASES[] = {
      [] {
          RewardManager::Show({{nullptr, "500"}});
      }},
-    {"popup/upgrades", AtMapOfWonGame, [] { UI().shopPopup->OpenUpgradesShop("", 1, nullptr); }},
+    {"popup/upgrades", AtMapOfWonGame, [] { UI().shopPopup->OpenUpgradesShop(1); }},
     {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
