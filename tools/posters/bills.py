@@ -70,8 +70,8 @@ class OpenDoor(Bill):
             pen.dot(0, 48, 22, SUN, edge=True)
             pen.dot(0, 48, 10, CORAL, edge=True)
         for ray in range(7):
-            angle = pi * (ray - 3) / 4.6 - .35
-            pen.line(f'M{244 + 27 * sin(angle):.0f} {336 - 27 * cos(angle):.0f}L{244 + 42 * sin(angle):.0f} {336 - 42 * cos(angle):.0f}', SUN, 5)
+            with pen.at(244, 336, turn=round((ray - 3) * 39 - 20)):
+                pen.line('M0 -27V-42', SUN, 5)
 
     def front(self, pen):
         for x, y, size in ((30, 150, 5), (172, 168, 4), (178, 300, 5), (30, 350, 4), (384, 176, 5), (384, 300, 4), (186, 410, 4),
@@ -264,7 +264,8 @@ class ToldTheGull(Bill):
     def subject(self, pen):
         with pen.at(104, 470, scale=1.62):
             stand(pen, 'TamE', 'talk', at=.5, wear={'mouth': 'mouth_talk', 'eyes': 'eyes_shut', 'brows': 'brows_angry'},
-                  pose={'head.rotation': -8, 'uarm_far.rotation': -60, 'farm_far.rotation': -70, 'uarm_near.rotation': -58, 'farm_near.rotation': -78})
+                  pose={'head.rotation': -8, 'uarm_far.rotation': -60, 'farm_far.rotation': -70,
+                        'uarm_near.rotation': -58, 'farm_near.rotation': -78})
         yield
         pen.rect(286, 330, 64, 150, WOOD, 6, edge=True)
         pen.rect(280, 322, 76, 22, SAND, 8, edge=True)
@@ -403,12 +404,14 @@ class HarbourOpen(Bill):
         pen.dot(210, 200, 230, '#2A3D5E')
         pen.dot(210, 200, 160, '#59486A')
         pen.dot(210, 204, 96, '#A5606A')
-        for x, y, size in ((44, 52, 9), (110, 34, 6), (180, 64, 5), (262, 40, 8), (330, 72, 6), (384, 40, 10), (72, 98, 5), (360, 118, 5)):
+        for x, y, size in ((44, 52, 9), (110, 34, 6), (180, 64, 5), (262, 40, 8), (330, 72, 6), (384, 40, 10),
+                           (72, 98, 5), (360, 118, 5)):
             pen.star(x, y, size, CREAM)
 
     def subject(self, pen):
         town = [(-6, 60, 176, 142, TEAL), (50, 52, 158, 122, CORAL), (98, 44, 182, 150, PLUM), (138, 62, 140, 98, SAND),
-                (196, 40, 176, 148, TEAL), (232, 56, 156, 120, CORAL), (284, 46, 180, 148, SAND), (326, 54, 150, 112, PLUM), (376, 56, 174, 138, TEAL)]
+                (196, 40, 176, 148, TEAL), (232, 56, 156, 120, CORAL), (284, 46, 180, 148, SAND), (326, 54, 150, 112, PLUM),
+                (376, 56, 174, 138, TEAL)]
         for x, width, top, ridge, color in town:
             pen.rect(x, top, width, 246 - top, color, edge=True)
             pen.poly([(x - 5, top), (x + width / 2, ridge), (x + width + 5, top)], SEA, edge=True)

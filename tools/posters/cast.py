@@ -22,7 +22,8 @@ def read_json(path):
 @cache
 def rig(name):
     own = read_json(RESOURCES / 'Rigs' / f'{name}.rig.json')
-    own['slots'] = {slot: {'bone': entry} if isinstance(entry, str) else entry for slot, entry in own.get('slots', {}).items()}
+    own['slots'] = {slot: {'bone': entry} if isinstance(entry, str) else entry
+                    for slot, entry in own.get('slots', {}).items()}
     if 'from' not in own:
         return {'skins': {}, **own}
     base = rig(own['from'].removeprefix('Rigs/'))
@@ -57,29 +58,34 @@ def sample(track, at, duration, tracks, bone_field):
         return first + (second - first) * (1 - math.cos(math.pi * (place % 1))) / 2
     before = [key for key in keys if key[0] <= moment]
     after = [key for key in keys if key[0] > moment]
+    is_number = isinstance(keys[0][1], (int, float))
     if not before:
-        return None if isinstance(after[0][1], str) or after[0][1] is None else after[0][1]
-    if not after or isinstance(before[-1][1], str) or before[-1][1] is None:
-        return before[-1][1]
-    (start, first), (end, second) = before[-1][:2], after[0][:2]
+        return keys[0][1] if is_number else None
+    start, first = before[-1][:2]
+    if not after or not is_number:
+        return first
+    end, second = after[0][:2]
     return first + (second - first) * (moment - start) / (end - start)
+
+
+def declarations(style):
+    return dict(pair.split(':') for pair in style.split(';') if pair)
 
 
 @cache
 def drawing(path):
     """Its colours by class, its gradients, and its top-level groups in order."""
     root = XML.parse(RESOURCES / f'{path}.svg').getroot()
-    classes = {name: dict(pair.split(':') for pair in body.split(';') if pair)
-               for name, body in re.findall(r'\.(\w+)\{([^}]*)\}', ''.join(style.text for style in root.iter(f'{SVG}style')))}
+    styles = ''.join(style.text for style in root.iter(f'{SVG}style'))
+    classes = {name: declarations(body) for name, body in re.findall(r'\.(\w+)\{([^}]*)\}', styles)}
     gradients = {shape.get('id'): shape for shape in root.iter() if shape.tag.endswith('Gradient')}
     return classes, gradients, [group for group in root if group.tag == f'{SVG}g' and group.get('id')]
 
 
 def looks(shape, classes):
     """The attributes of a shape, with what its class and its style say."""
-    found = {name: value for name, value in shape.attrib.items() if name not in ('class', 'style', 'id', 'display')}
-    found = {**{name: value for name, value in classes.get(shape.get('class'), {}).items()}, **found}
-    found.update(pair.split(':') for pair in shape.get('style', '').split(';') if pair)
+    own = {name: value for name, value in shape.attrib.items() if name not in ('class', 'style', 'id', 'display')}
+    found = {**classes.get(shape.get('class'), {}), **own, **declarations(shape.get('style', ''))}
     if shape.tag != f'{SVG}stop':
         found.pop('stop-color', None)
     return found
@@ -108,53 +114,58 @@ def emit(pen, shape, classes, gradients):
     pen.element(tag, look, is_outline(shape))
 
 
-FACE = {'eyes', 'brows', 'mouth', 'sign'}  # an outline has none
-
-
-def stand(pen, figure, animation='ambient', at=0, pose=None, wear=None, without=('shadow',)):
-    """Draws the figure around its feet. `pose` adds to bones ({'head.rotation': 8}), `wear` names attachments of slots."""
-    own = rig(figure)
-    slots, tracks = own['slots'], own['animations'][animation]['tracks']
-    duration = own['animations'][animation].get('duration', 1)
-    moves, worn = {}, dict(wear or {})
+def moment_of(own, animation, at, pose, wear):
+    """Where the animation has the bones, 'head.rotation' by 'head.rotation', and what its slots show."""
+    tracks, duration = own['animations'][animation]['tracks'], own['animations'][animation].get('duration', 1)
+    moves, worn = {}, dict(wear)
     for name, track in tracks.items():
         bone, _, field = name.partition('.')
         value = sample(track, at, duration, tracks, field)
+        if value is None:
+            continue
         if field:
-            moves[name] = value or 0 if field not in ('width', 'height') else (1 if value is None else value)
-        elif value is not None:
+            moves[name] = value
+        else:
             worn.setdefault(bone, value)
-    for name, value in (pose or {}).items():
-        is_factor = name.endswith(('width', 'height'))
-        moves[name] = moves.get(name, 1 if is_factor else 0) * value if is_factor else moves.get(name, 0) + value
+    for name, value in pose.items():
+        moves[name] = moves.get(name, 0) + value
+    return moves, worn
 
-    def matrix(bone):
-        """The transforms from the figure to the bone, outermost first."""
-        entry = own['bones'][bone]
-        rest, (px, py) = entry.get('rest', {}), entry.get('pivot', [0, 0])
-        x, y, turn = (moves.get(f'{bone}.{field}', 0) + rest.get(field, 0) for field in ('x', 'y', 'rotation'))
-        wide, high = (moves.get(f'{bone}.{field}', 1) * rest.get(field, 1) for field in ('width', 'height'))
-        above = matrix(entry['parent']) if 'parent' in entry else ''
-        here = f'translate({x + px:.2f} {y + py:.2f}) rotate({turn:.2f}) scale({wide:.3f} {high:.3f}) translate({-px:.2f} {-py:.2f})'
-        idle = (x, y, turn, wide, high) == (0, 0, 0, 1, 1)
-        return above if idle else f'{above} {here}'.strip()
 
-    classes, gradients, groups = drawing(own['drawing'])
-    props = drawing(own['skins']['default']['drawing']) if 'default' in own['skins'] else ({}, {}, [])
+def transform(own, moves, bone):
+    """The way from the figure to the bone, outermost first."""
+    entry = own['bones'][bone]
+    rest, (px, py) = entry.get('rest', {}), entry.get('pivot', [0, 0])
+    x, y, turn = (moves.get(f'{bone}.{field}', 0) + rest.get(field, 0) for field in ('x', 'y', 'rotation'))
+    wide, high = (moves.get(f'{bone}.{field}', 1) * rest.get(field, 1) for field in ('width', 'height'))
+    above = transform(own, moves, entry['parent']) if 'parent' in entry else ''
+    if (x, y, turn, wide, high) == (0, 0, 0, 1, 1):
+        return above
+    return (f'{above} translate({x + px:.2f} {y + py:.2f}) rotate({turn:.2f}) scale({wide:.3f} {high:.3f}) '
+            f'translate({-px:.2f} {-py:.2f})').strip()
+
+
+FACE = {'eyes', 'brows', 'mouth', 'sign'}  # an outline has none
+
+
+def stand(pen, figure, animation='ambient', at=0, pose={}, wear={}, without=('shadow',)):
+    """Draws the figure around its feet. `pose` moves bones on, {'head.rotation': 8}; `wear` names attachments of slots."""
+    own = rig(figure)
+    moves, worn = moment_of(own, animation, at, pose, wear)
+    slots, (classes, gradients, groups) = own['slots'], drawing(own['drawing'])
     slot_of = {attachment: name for name, slot in slots.items() for attachment in slot.get('attachments', [name])}
     for group in groups:
-        name = slot_of.get(group.get('id'), group.get('id'))
-        slot = slots.get(name)
-        if slot is None or name in without or (pen.only and name in FACE):
+        name, source = slot_of.get(group.get('id')), (classes, gradients)
+        if name is None or name in without or (pen.only and name in FACE):
             continue
+        slot = slots[name]
         shown = worn.get(name, '' if slot.get('hidden') else slot.get('attachments', [name])[0])
-        source = (classes, gradients)
         if name == 'held' and shown:
-            source = props[:2]
-            group = next(prop for prop in props[2] if prop.get('id') == shown)
-        elif group.get('id') != shown:
+            *source, props = drawing(own['skins']['default']['drawing'])
+            group = next(prop for prop in props if prop.get('id') == shown)
+        if group.get('id') != shown:
             continue
-        pen.open_group({'transform': matrix(slot['bone'])})
+        pen.open_group({'transform': transform(own, moves, slot['bone'])})
         for child in group:
             emit(pen, child, *source)
         pen.close_group()

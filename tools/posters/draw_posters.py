@@ -26,14 +26,18 @@ def opening(inset, arch):
             f'A{across or 1} {down or 1} 0 0 1 {right} {top + down}V{bottom}Z')
 
 
+def lay_paper(pen, bill, color):
+    """Around the picture, over whatever sticks out of it."""
+    pen.lines.append(f'<path fill-rule="evenodd" fill="{color}" d="M0 0H420V620H0Z{opening(0, bill.arch)}"/>')
+
+
 def print_bill(bill):
     pen = Press(*SHEET, bill.inks)
     bill.scenery(pen)
     for _ in bill.subject(pen):
         pass
     bill.front(pen)
-    left, top, width, height = SHEET
-    pen.lines.append(f'<path fill-rule="evenodd" fill="{bill.paper}" d="M{left} {top}h{width}v{height}h{-width}Z{opening(0, bill.arch)}"/>')
+    lay_paper(pen, bill, bill.paper)
     pen.line(opening(0, bill.arch), SEA, 4)
     pen.line(opening(-7, bill.arch), bill.frame, 4)
     return pen
@@ -51,7 +55,7 @@ def bleach(bill):
         pen.only, pen.swell = '#E2D3B8', 0
         next(sheets)
     pen.only, pen.swell = None, 0
-    pen.lines.append(f'<path fill-rule="evenodd" fill="{BLEACHED}" d="M0 0H420V620H0Z{opening(0, bill.arch)}"/>')
+    lay_paper(pen, bill, BLEACHED)
     pen.line(opening(0, bill.arch), '#D3C3A5', 4)
     return pen
 

@@ -5,7 +5,7 @@ from math import cos, pi, sin
 from pathlib import Path
 
 sys.path.append(str(Path(__file__).resolve().parents[1] / 'map'))
-from pen import Pen, number  # noqa: E402
+from pen import Pen  # noqa: E402
 
 SEA, TEAL, FOAM, SAND, CREAM = '#17344A', '#1F6F78', '#CFE8E4', '#F3DFC1', '#FFF8EC'
 CORAL, SUN, LEAF, PLUM, WOOD = '#E8684A', '#F6B845', '#6FA35B', '#6B3F57', '#9A7B5F'
@@ -24,12 +24,16 @@ def distance(first, second):
     return (2 + red) * (r1 - r2) ** 2 + 4 * (g1 - g2) ** 2 + (3 - red) * (b1 - b2) ** 2
 
 
+def attributes(look):
+    return ''.join(f' {name}="{value}"' for name, value in look.items() if value != '')
+
+
 class Press(Pen):
     """While `only` is set, everything is printed in that colour, and `swell` wider than it is."""
 
-    def __init__(self, left, top, width, height, inks, dark=SEA):
+    def __init__(self, left, top, width, height, inks):
         super().__init__(left, top, width, height, tone=lambda color: self.only or color)
-        self.inks, self.dark, self.only, self.swell, self.count = inks, dark, None, 0, 0
+        self.inks, self.only, self.swell, self.count = inks, None, 0, 0
 
     def ink(self, color):
         return self.only or min(self.inks, key=lambda ink: distance(ink, color))
@@ -37,7 +41,7 @@ class Press(Pen):
     # What the people are made of
 
     def open_group(self, look):
-        self.lines.append('<g' + ''.join(f' {name}="{value}"' for name, value in self.printed(look).items() if value) + '>')
+        self.lines.append(f'<g{attributes(self.printed(look))}>')
 
     def close_group(self):
         self.lines.append('</g>')
@@ -45,11 +49,11 @@ class Press(Pen):
     def element(self, tag, look, is_outlined):
         look = self.printed(look)
         if is_outlined and not self.only:
-            look['stroke'] = self.dark
+            look['stroke'] = SEA
         if self.swell:
             width = float(look.get('stroke-width', 0)) if look.get('stroke', 'none') != 'none' else 0
             look |= {'stroke': self.only, 'stroke-width': f'{width + self.swell:.1f}', 'stroke-linejoin': 'round'}
-        self.lines.append(f'<{tag}' + ''.join(f' {name}="{value}"' for name, value in look.items()) + '/>')
+        self.lines.append(f'<{tag}{attributes(look)}/>')
 
     def printed(self, look):
         printed = dict(look)
@@ -58,24 +62,22 @@ class Press(Pen):
                 printed[name] = self.ink(printed[name])
         return printed
 
-    def gradient(self, kind, attributes, stops):
+    def gradient(self, kind, look, stops):
         """Two inks that meet sharply; just the ink where both are the same."""
         colors = [self.ink(stop['stop-color']) for stop in stops]
         if len(set(colors)) == 1:
             return colors[0]
         self.count += 1
         name = f'{kind[0]}{self.count}'
-        looks = ''.join(f' {key}="{value}"' for key, value in attributes.items() if key != 'id')
-        self.lines.append(f'<g><defs><{kind} id="{name}"{looks}>' + ''.join(
-            f'<stop offset="{stop["offset"]}" stop-color="{color}"/>' for stop, color in zip(stops, colors))
-            + f'</{kind}></defs></g>')
+        stops = ''.join(f'<stop offset="{stop["offset"]}" stop-color="{color}"/>' for stop, color in zip(stops, colors))
+        self.lines.append(f'<g><defs><{kind}{attributes({**look, "id": name})}>{stops}</{kind}></defs></g>')
         return f'url(#{name})'
 
     # What the scenery is made of
 
     def shape(self, start, fill, edge=False, opacity=1):
         width = (3.4 if edge else 0) + self.swell
-        rim = f' stroke="{self.tone(edge if isinstance(edge, str) else self.dark)}" stroke-width="{width:.1f}" ' \
+        rim = f' stroke="{self.tone(edge if isinstance(edge, str) else SEA)}" stroke-width="{width:.1f}" ' \
               'stroke-linejoin="round"' if width else ''
         clear = f' opacity="{opacity}"' if opacity < 1 else ''
         self.lines.append(f'<{start} fill="{self.tone(fill)}"{rim}{clear}/>')
@@ -99,11 +101,11 @@ class Press(Pen):
         """A cloud of discs; with an edge, one that runs round all of them."""
         if edge:
             for x, y, radius in spots:
-                self.dot(x, y, radius + 3.4, self.dark)
+                self.dot(x, y, radius + 3.4, SEA)
         for x, y, radius in spots:
             self.dot(x, y, radius, color)
 
     def star(self, x, y, radius, color):
-        self.path(f'M{x} {y - radius}Q{x + radius * .18} {y - radius * .18} {x + radius} {y}Q{x + radius * .18} {y + radius * .18} '
-                  f'{x} {y + radius}Q{x - radius * .18} {y + radius * .18} {x - radius} {y}Q{x - radius * .18} {y - radius * .18} '
-                  f'{x} {y - radius}Z', color)
+        waist = radius * .18
+        self.path(f'M{x} {y - radius}Q{x + waist} {y - waist} {x + radius} {y}Q{x + waist} {y + waist} {x} {y + radius}'
+                  f'Q{x - waist} {y + waist} {x - radius} {y}Q{x - waist} {y - waist} {x} {y - radius}Z', color)

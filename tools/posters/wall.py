@@ -95,8 +95,9 @@ def string():
     pen.line('M0 4' + ''.join(f'L{x} {sag(x):.1f}' for x in range(10, 501, 10)), '#2B2A4C', 4)
     for x, y in BULBS:
         pen.rect(x - 6, y - 2, 12, 14, '#2B2A4C', 3)
-        pen.path(f'M{x - 7} {y + 11:.1f}C{x - 19} {y + 30:.1f} {x - 9} {y + 42:.1f} {x} {y + 42:.1f}S{x + 19} {y + 30:.1f} {x + 7} {y + 11:.1f}Z', '#FFDC8A')
-        pen.oval(x - 2, y + 28, 6, 9, '#FFF8E0')
+        with pen.at(x, y):
+            pen.path('M-7 11C-19 30 -9 42 0 42S19 30 7 11Z', '#FFDC8A')
+            pen.oval(-2, 28, 6, 9, '#FFF8E0')
     return pen
 
 
@@ -249,7 +250,8 @@ def cat():
     pen.path('M-66 6C-80 -30 -40 -58 0 -54C34 -52 60 -36 62 -8Q62 8 46 8H-50Q-62 10 -66 6Z', '#E59A52', edge=True)
     pen.path('M-20 -52Q-12 -40 -16 -28M2 -54Q8 -42 4 -30M24 -48Q28 -38 24 -28', '#E59A52')
     pen.line('M-22 -50Q-14 -40 -18 -30M2 -52Q9 -42 5 -32M24 -46Q30 -38 26 -28', '#B8693A', 6)
-    pen.path('M-72 -8C-76 -38 -66 -46 -60 -56L-46 -46Q-36 -48 -28 -45L-16 -54Q-8 -40 -12 -22Q-16 4 -42 5Q-68 6 -72 -8Z', '#F0AE64', edge=True)
+    head = 'M-72 -8C-76 -38 -66 -46 -60 -56L-46 -46Q-36 -48 -28 -45L-16 -54Q-8 -40 -12 -22Q-16 4 -42 5Q-68 6 -72 -8Z'
+    pen.path(head, '#F0AE64', edge=True)
     pen.path('M-58 -2Q-42 -14 -26 -2Q-34 5 -42 5T-58 -2Z', '#FFF0DA')
     pen.line('M-60 -20q6 5 12 0M-36 -20q6 5 12 0', '#7A3E2C', 3)
     pen.path('M-46 -11h8l-4 4Z', '#C9605A')
