@@ -5,6 +5,7 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/ConfigManager.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/Slot.h"
@@ -17,6 +18,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/chapters/ChapterPopup.h"
@@ -27,6 +29,8 @@
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
+#include "meta/achievements/StoryAchievementDisplay.h"
+#include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/shop/ShopPopup.h"
@@ -125,6 +129,16 @@ void AtCollectibles() {
     Play(ContentType::Collectibles);
 }
 
+void AtStories() {
+    AtMainMenu();
+    for (StoryAchievement* poster : M::CFG()->storyAchievementsConfig->storyAchievements) poster->Score(1, false);
+    Play(ContentType::StoryAchievements);
+}
+
+void Stroll() {
+    Scenes::Find<ScrollView>()->CenterOn(*Scenes::FindAll<StoryAchievementDisplay>().front()->object);
+}
+
 void AtMapOfWonGame() {
     AtMainMenu();
     DebugManager::CompleteLevels("3_6");
@@ -186,6 +200,7 @@ constexpr Case CASES[] = {
     {"map/list", AtHarbour, [] { UI().levelPopup->Open(); }},
     {"map/before", AtHarbour, [] { UI().previousGameInfoPopup->Open("", "previous_game_desc", nullptr); }},
     {"collectibles", AtCollectibles, Nothing},
+    {"stories", AtStories, Stroll},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},
     {"minigame/dough", [] { InLevel("1_6"); }, [] { StartMinigame("Kneading"); }},

@@ -4,7 +4,7 @@ from math import cos, pi, sin
 from random import Random
 
 from pen import Pen, light, mix, shade
-from press import CORAL, CREAM, SAND, SEA, SUN, TEAL
+from press import CORAL, CREAM, SUN, TEAL
 
 PERIOD = 1000
 PAINT, BARE, DARK, DUSK, GLOW = '#5D8588', '#8D7A74', '#2E4358', '#3B3560', '#FFC178'
