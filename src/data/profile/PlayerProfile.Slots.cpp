@@ -79,14 +79,14 @@ bool PlayerProfile::MayWriteSlots() {
 }
 
 void PlayerProfile::SaveAsOne(const std::function<void()>& changes) {
-    _holdsSavesBack = true;
+    const bool isPartOfMore = std::exchange(_holdsSavesBack, true);
     try {
         changes();
     } catch (...) {
-        _holdsSavesBack = false;
+        _holdsSavesBack = isPartOfMore;
         throw;
     }
-    _holdsSavesBack = false;
+    _holdsSavesBack = isPartOfMore;
     Save();
 }
 

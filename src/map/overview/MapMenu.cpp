@@ -3,6 +3,7 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/ConfigManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
@@ -15,6 +16,7 @@
 #include "map/overview/Notification.h"
 #include "map/overview/Route.h"
 #include "map/results/BriefingPopup.h"
+#include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/DailyTasksPopup.h"
@@ -178,7 +180,8 @@ void MapMenu::HandleNotifications() {
 void MapMenu::HandleAchievementNotification() {
     if (!HasAchievements()) return;
     if (achievementsButton) achievementsButton->object->SetActive(IsAlone());
-    const bool anyUnseen = M::PP()->GetUnlockedAchievements(false).size() > M::PP()->GetSeenAchievements(false).size();
+    const bool anyUnseen = std::ranges::any_of(M::CFG()->achievementConfig->achievements,
+                                               [](const Achievement* achievement) { return achievement->IsUnseen(); });
     HandleButtonNotification(achievementsButton, achievementsNotification, anyUnseen);
 }
 

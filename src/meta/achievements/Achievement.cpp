@@ -45,14 +45,11 @@ void Achievement::LoadState(int savedCount, bool wasSeen) {
 
 void Achievement::Score(int score, bool showPopup) {
     const bool isReplay = M::LM()->cutsceneOnJournal && M::MM()->GetContentType() != ContentType::MainMenu;
-    if (Complete() || isReplay) return;
+    if (IsAtRest() || isReplay) return;
 
     int raised = count;
     AddCapped(raised, score);
-    if (const Stage* waiting = C::IF_ENABLE_FREE_TO_PLAY ? StageToClaim() : nullptr) {
-        if (count >= waiting->goal) return;
-        raised = std::min(raised, waiting->goal);
-    }
+    if (const Stage* const claimed = StageToClaim()) raised = std::min(raised, claimed->goal);
     M::PP()->AddAchievementScore(type, raised - count);
     count = raised;
     UpdateState(showPopup);
@@ -64,17 +61,17 @@ void Achievement::UpdateState(bool showPopup) {
     if (before && count >= before->goal) Unlock(showPopup);
 }
 
+// Stage by stage, so that none is passed over.
 void Achievement::ScoreUntilFixed(int expectedValue) {
-    const Stage* const waiting = C::IF_ENABLE_FREE_TO_PLAY ? StageToClaim() : nullptr;
-    if (waiting) expectedValue = std::min(expectedValue, waiting->goal);
     while (!Complete() && count < expectedValue) {
         const int before = count;
-        Score(1, false);
+        Score(std::min(expectedValue, TargetStage()->goal) - count, false);
         if (count == before) return;
     }
 }
 
 void Achievement::ResetCount() {
+    if (IsAtRest()) return;
     count = 0;
     M::PP()->SetAchievementScore(type, 0);
 }
@@ -89,6 +86,7 @@ std::optional<size_t> Achievement::TargetByProgress() const {
 }
 
 const Achievement::Stage* Achievement::StageToClaim() const {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return nullptr;
     const size_t next = M::PP()->GetStageRewardTakenOfAchievement(type) + 1;
     return next < stages.size() ? &stages[next] : nullptr;
 }
@@ -108,9 +106,7 @@ void Achievement::Unlock(bool showPopup) {
 
 void Achievement::SendUnlockEvent() { M::EM()->OnAchievementUnlocked(this); }
 
-void Achievement::ShowMessagePopup() {
-    M::UI()->achievementsMessagePopup->Announce(this, "ui_achivement_unlocked");
-}
+void Achievement::ShowMessagePopup() { M::UI()->achievementsMessagePopup->Announce(this, "ui_achivement_unlocked"); }
 
 std::string Achievement::GetAchievementType() const {
     std::string name = Concat(C::PACKAGE_ID, '_', Type().name, '_', title);

@@ -34,6 +34,8 @@ public:
     const Stage* TargetStage() const { return _target ? &stages[*_target] : nullptr; }
     int ReachedStages() const;  // by the count
 
+    bool IsUnseen() const { return ReachedStages() > 0 && !seen; }  // the list has a stage to show
+
     // Free-to-play: the count waits at the goal of the first stage whose reward is not yet claimed.
     bool HasRewardToClaim() const;
 
@@ -66,11 +68,12 @@ protected:
         Count(event, [](const Args&...) { return 1; });
     }
 
-    void ResetCount();  // the unlocked stages stay
+    void ResetCount();  // unless it is at rest, so that nothing earned is lost
 
 private:
     void Unlock(bool showPopup);
-    const Stage* StageToClaim() const;  // none when every reward is claimed
+    bool IsAtRest() const { return Complete() || HasRewardToClaim(); }  // nothing counts
+    const Stage* StageToClaim() const;                                  // none when every reward is claimed
     std::optional<size_t> TargetByProgress() const;
 
     std::optional<size_t> _target;  // the stage in progress; none also until a slot was read

@@ -31,8 +31,10 @@ void AchievementsConfig::LoadAchievements() {
 }
 
 void AchievementsConfig::FixAchievements() {
-    for (const Ref<Achievement>& achievement : achievements)
-        achievement->ScoreUntilFixed(achievement->GetExpectedValue());
+    M::PP()->SaveAsOne([this] {
+        for (const Ref<Achievement>& achievement : achievements)
+            achievement->ScoreUntilFixed(achievement->GetExpectedValue());
+    });
 }
 
 OrderedMap<std::string, int> AchievementsConfig::GetAchievementRewards(int stageIndex) {
