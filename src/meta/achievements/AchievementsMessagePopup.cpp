@@ -14,6 +14,18 @@
 
 template class Registered<AchievementsMessagePopup>;
 
+namespace {
+
+// The notice keeps off the stations of a level, and off what people say in a scene.
+const char* WayIn() {
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    const TimelineType part = timeline ? timeline->type : TimelineType::None;
+    if (part == TimelineType::Gameplay) return "InGameplayState";
+    return part == TimelineType::Intro || part == TimelineType::Outro ? "InSceneState" : "InState";
+}
+
+}  // namespace
+
 void AchievementsMessagePopup::Describe(Class<AchievementsMessagePopup>& table) {
     table.Base<Popup>();
     table.Field("achievementRow", &AchievementsMessagePopup::achievementRow);
@@ -36,12 +48,10 @@ void AchievementsMessagePopup::Open() {
     achievementRow->InitAchievemntUnlockNotification(news.achievement, news.count, news.title);
     achievementRow->UpdateIcons();
 
-    const Timeline* const timeline = M::LM()->currentTimeline;
-    const bool isPlaying = timeline && timeline->type == TimelineType::Gameplay;
     isOpen = true;
     canvas->SetEnabled(true);
     animator->SetEnabled(true);
     animator->Rebind();
-    animator->SetTrigger(isPlaying ? "InGameplayState" : "InState");
+    animator->SetTrigger(WayIn());
     M::AM()->PlaySound(UISoundMarker::levelButtonUnlock, object);
 }

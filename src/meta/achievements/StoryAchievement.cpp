@@ -4,8 +4,17 @@
 #include "core/M.h"
 #include "data/language/LangManager.h"
 #include "engine/data/Class.h"
+#include "meta/achievements/AchievementsMessagePopup.h"
+#include "ui/UIManager.h"
 
 template class Registered<StoryAchievement>;
 
-std::string StoryAchievement::MessageTitle() const { return M::LANG()->Item("storyPoster_update"); }
+namespace {
+
+constexpr auto ANNOUNCEMENT = "storyPoster_update";
+
+}  // namespace
+
+std::string StoryAchievement::MessageTitle() const { return M::LANG()->Item(ANNOUNCEMENT); }
 void StoryAchievement::SendUnlockEvent() { M::EM()->OnStoryAchievementUnlocked(title); }
+void StoryAchievement::ShowMessagePopup() { M::UI()->achievementsMessagePopup->Announce(this, ANNOUNCEMENT); }

@@ -10,4 +10,5 @@ public:
 protected:
     std::string GetAchievementType() const override { return "StoryAchievement" + title; }
     void SendUnlockEvent() override;
+    void ShowMessagePopup() override;
 };
