@@ -13,6 +13,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Button.h"
+#include "presentation/audio/AudioManager.h"
 #include "ui/UIConfig.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Text.h"
@@ -84,6 +85,7 @@ void UpgradePanel::ShowStars(int levels, int lit) {
 void UpgradePanel::ShowAsBought() {
     for (Animator* animator : {iconAnimator, tickAnimator, _lastStar})
         if (animator) animator->SetTrigger("Show");
+    M::AM()->PlaySound(UISoundMarker::navbarPopupStar);
 }
 
 void UpgradePanel::SetLock(const UpgradesSheetData& offer) {

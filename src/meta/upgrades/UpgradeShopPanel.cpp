@@ -82,16 +82,21 @@ void UpgradeShopPanel::ScrollToLeft() {
 }
 
 void UpgradeShopPanel::Show() {
-    Object& wheel = *M::UI()->enviroPopup->object;
-    if (!_originalEnviroPopupParent) _originalEnviroPopupParent = wheel.Parent();
-    wheel.SetParent(onTopCanvas);
     ShopPanel::Show();
+    if (_originalEnviroPopupParent) return;
+    Object& wheel = *M::UI()->enviroPopup->object;
+    _originalEnviroPopupParent = wheel.Parent();
+    _originalEnviroPopupIndex = wheel.SiblingIndex();
+    wheel.SetParent(onTopCanvas);
 }
 
 void UpgradeShopPanel::Hide() {
-    if (Object* parent = std::exchange(_originalEnviroPopupParent, nullptr))
-        M::UI()->enviroPopup->object->SetParent(parent);
     ShopPanel::Hide();
+    Object* const parent = std::exchange(_originalEnviroPopupParent, nullptr);
+    if (!parent) return;
+    Object& wheel = *M::UI()->enviroPopup->object;
+    wheel.SetParent(parent);
+    wheel.SetSiblingIndex(_originalEnviroPopupIndex);
 }
 
 // A bar for every episode that the player has come to. A place may have several chapters of one.

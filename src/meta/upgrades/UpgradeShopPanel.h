@@ -52,4 +52,5 @@ private:
     std::vector<Ref<UpgradePanel>> _upgradePanels;
     std::vector<Ref<UpgradeProggresSlider>> _upgradeProgressSliders;
     Ref<Object> _originalEnviroPopupParent;  // while the wheel is away from there
+    int _originalEnviroPopupIndex = 0;
 };
