@@ -31,6 +31,8 @@
 #include "map/results/SummaryPopupML.h"
 #include "meta/achievements/StoryAchievementDisplay.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
+#include "meta/collectibles/Collectible.h"
+#include "meta/collectibles/CollectibleRoot.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/shop/ShopPopup.h"
@@ -124,9 +126,12 @@ void AtMainMenuOfLongGame() {
 
 void OpenBar() { UI().navbarPopup->Open("location_name_1"); }
 
-void AtCollectibles() {
+void AtFullParlour() {
     AtMainMenu();
     Play(ContentType::Collectibles);
+    auto& room = *Scenes::Find<CollectibleRoot>();
+    for (const Collectible* keepsake : room.Collectibles()) M::PP()->PurchaseCollectible(keepsake->object->name);
+    room.Init(ContentType::MapMenu);
 }
 
 void AtStories() {
@@ -199,7 +204,7 @@ constexpr Case CASES[] = {
     {"map/400 levels", AtMainMenuOfLongGame, [] { ShowMap(), OpenBar(); }},
     {"map/list", AtHarbour, [] { UI().levelPopup->Open(); }},
     {"map/before", AtHarbour, [] { UI().previousGameInfoPopup->Open("", "previous_game_desc", nullptr); }},
-    {"collectibles", AtCollectibles, Nothing},
+    {"collectibles", AtFullParlour, Nothing},
     {"stories", AtStories, Stroll},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},
