@@ -29,6 +29,7 @@
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
+#include "meta/achievements/AchievementsPopup.h"
 #include "meta/achievements/StoryAchievementDisplay.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/collectibles/Collectible.h"
@@ -180,6 +181,20 @@ void AtSettings() {
     Step(OPENING_FRAMES);
 }
 
+void OpenAchievements() { UI().achievementsPopup->Open(); }
+
+void AtAchievements() {
+    AtMapOfWonGame();
+    OpenAchievements();
+    Step(OPENING_FRAMES);
+}
+
+// Past every row, as fast as the list can.
+void ScrollAchievements() {
+    ScrollView& list = *UI().achievementsPopup->scrollRect;
+    list.CenterOn(*list.content->Children().back());
+}
+
 void ShowLoading() {
     UI().HideMenus();
     UI().ShowBackground(ContentType::None, ContentType::None);
@@ -240,6 +255,8 @@ constexpr Case CASES[] = {
     {"popup/chapters", AtMapOfWonGame, [] { UI().chapterPopup->Open(); }},
     {"popup/journal", AtMapOfWonGame, [] { UI().storyJournalPopup->Open(); }},
     {"popup/gallery", AtMapOfWonGame, [] { UI().journalPopup->Open(); }},
+    {"popup/achievements", AtMapOfWonGame, OpenAchievements},
+    {"popup/achievements-scrolling", AtAchievements, ScrollAchievements},
     {"popup/reward", AtMapOfWonGame,
      [] {
          RewardManager::Show({{nullptr, "500"}});
