@@ -16,9 +16,9 @@ void AchievementsConfig::Describe(Class<AchievementsConfig>& table) {
 }
 
 std::vector<Ref<Achievement>> AchievementsConfig::OfThisEdition() const {
-    const Object* const holder = C::IF_ENABLE_FREE_TO_PLAY ? f2pAchievements : premiumAchievements;
+    Object* const holder = C::IF_ENABLE_FREE_TO_PLAY ? f2pAchievements : premiumAchievements;
     const auto found = (holder ? holder : object)->FindAllBelow<Achievement>();
-    return {found.begin(), found.end()};
+    return std::vector<Ref<Achievement>>(found.begin(), found.end());
 }
 
 void AchievementsConfig::Init() {
