@@ -169,6 +169,6 @@ void UpgradeShopPanel::OnItemPurchased(const std::string& source, const std::str
 }
 
 void UpgradeShopPanel::ToggleAnimations(bool show) {
-    for (const Object* moving : {upgradesScrollRect->content, upgradeProgressSlidersContainer})
+    for (const Ref<Object>& moving : {upgradesScrollRect->content, upgradeProgressSlidersContainer})
         for (Animator* animator : moving->FindAllBelow<Animator>(Reach::Everything)) animator->SetEnabled(show);
 }
