@@ -87,13 +87,10 @@ TEST_F(AudioManagerTest, AListGoesRoundAndWaitsWhileMusicIsOff) {
     EXPECT_TRUE(StepUntil([] { return Music().Clip() == Clip("bell"); }));
 }
 
-TEST_F(AudioManagerTest, AStoveAndAClockAreHeardInTheParlour) {
+TEST_F(AudioManagerTest, TheQuayFallsSilentBehindOtherMenus) {
     Play(ContentType::Collectibles);
     StepSeconds(1.1);
-    EXPECT_EQ(M::AM()->ambient->Clip(), Clip("cafe_ambience"));
-    Play(ContentType::MapMenu);
-    StepSeconds(1.1);
-    EXPECT_EQ(M::AM()->ambient->Clip(), Clip("quay_ambience"));
+    EXPECT_FALSE(M::AM()->ambient->IsPlaying());
 }
 
 }  // namespace

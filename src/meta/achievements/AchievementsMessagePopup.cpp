@@ -10,20 +10,18 @@
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/audio/AudioManager.h"
-#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 
 template class Registered<AchievementsMessagePopup>;
 
 namespace {
 
-// The notice keeps off the stations and the summary of a level, and off what people say in a scene.
+// The notice keeps off the stations of a level, and off what people say in a scene.
 const char* WayIn() {
-    const UIManager& ui = *M::UI();
     const Timeline* const timeline = M::LM()->currentTimeline;
     const TimelineType part = timeline ? timeline->type : TimelineType::None;
-    if (ui.currentMenu != ui.gamePlayMenu) return "InState";
-    return part == TimelineType::Intro || part == TimelineType::Outro ? "InSceneState" : "InGameplayState";
+    if (part == TimelineType::Gameplay) return "InGameplayState";
+    return part == TimelineType::Intro || part == TimelineType::Outro ? "InSceneState" : "InState";
 }
 
 }  // namespace

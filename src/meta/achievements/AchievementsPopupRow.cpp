@@ -23,7 +23,7 @@ template class Registered<AchievementsPopupRow>;
 namespace {
 
 constexpr Vec2 ICON_SIZE{500, 500};
-constexpr Color UNREACHED = Color::Hex(0x7d95a3);
+constexpr Color UNREACHED = Color::Hex(0x5b7484);
 
 }  // namespace
 

@@ -9,7 +9,9 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "meta/economy/PaymentPopup.h"
+#include "meta/economy/RewardManager.h"
 #include "meta/shop/PurchasePopup.h"
+#include "meta/shop/ShopOffers.h"
 #include "meta/shop/ShopPopup.h"
 #include "ui/UIManager.h"
 #include "ui/skins/SkinableManager.h"
@@ -53,6 +55,21 @@ bool PurchaseManager::PurchaseCollectible(const std::string& source, const std::
     if (PayInDiamonds({source, "Collectible", id, id, 1, price}, grant)) return true;
     OnNotEnoughPremiumCurrency();
     return false;
+}
+
+std::vector<PlayerReward> PurchaseManager::PurchaseKit(const std::string& source, const BundleData& kit) {
+    return HandOver(source, "Kit", kit);
+}
+
+std::vector<PlayerReward> PurchaseManager::PurchaseCurrency(const std::string& source, const BundleData& bundle) {
+    return HandOver(source, "Bundle", bundle);
+}
+
+std::vector<PlayerReward> PurchaseManager::HandOver(const std::string& source, const char* kind,
+                                                    const BundleData& goods) {
+    std::vector<PlayerReward> given = RewardManager::Grant(goods.type, goods.id);
+    ItemPurchased.Raise(source, kind, goods.id, 1, goods.currencyCode, *goods.cost);
+    return given;
 }
 
 void PurchaseManager::PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant) {

@@ -6,6 +6,8 @@
 #include "engine/scene/Component.h"
 
 class Sprite;
+struct BundleData;
+struct PlayerReward;
 
 // The one place where things are bought. What is bought and its price are stored as one, so that neither is had without
 // the other.
@@ -23,6 +25,10 @@ public:
     bool PurchaseBooster(const std::string& source, const std::string& boosterId, int amount, int price);
     bool PurchaseLives(const std::string& source, int amount, int price);
     bool PurchaseCollectible(const std::string& source, const std::string& id, int price, const Grant& grant);
+
+    // For real money, which is the business of whoever hears `ItemPurchased`: the goods are granted at once.
+    std::vector<PlayerReward> PurchaseKit(const std::string& source, const BundleData& kit);
+    std::vector<PlayerReward> PurchaseCurrency(const std::string& source, const BundleData& bundle);
 
     // For coins. Who has too few is offered to pay the rest in diamonds, so it may be granted later, or never.
     void PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant);
@@ -50,6 +56,7 @@ private:
         int amount = 0, price = 0;
     };
 
+    std::vector<PlayerReward> HandOver(const std::string& source, const char* kind, const BundleData& goods);
     bool PayInDiamonds(const Purchase& purchase, const Grant& grant);
     void OnNotEnoughVirtualCurrency(int price, const std::string& target, Grant grant);
     void Exchange(int diamonds, const std::string& target, const Grant& grant);

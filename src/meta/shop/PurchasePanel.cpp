@@ -1,5 +1,135 @@
 #include "meta/shop/PurchasePanel.h"
 
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "core/config/MainConfig.h"
+#include "core/debug/DebugManager.h"
+#include "data/language/LangManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/records/BoosterData.h"
+#include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
+#include "level/BoosterManager.h"
+#include "meta/economy/CurrencyCanvas.h"
+#include "meta/economy/Lives.h"
+#include "meta/economy/PurchaseManager.h"
+#include "presentation/hud/BoosterObject.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Button.h"
+#include "ui/widgets/Skinable.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<PurchasePanel>;
+
+void PurchasePanel::Describe(Class<PurchasePanel>& table) {
+    table.Base<ShopPanel>();
+    table.Field("header", &PurchasePanel::header);
+    table.Field("purchaseDescription", &PurchasePanel::purchaseDescription);
+    table.Field("countText", &PurchasePanel::countText);
+    table.Field("boosterObject", &PurchasePanel::boosterObject);
+    table.Field("lifeObject", &PurchasePanel::lifeObject);
+    table.Field("lifeImage", &PurchasePanel::lifeImage);
+    table.Field("lifeCountText", &PurchasePanel::lifeCountText);
+    table.Field("purchaseButton", &PurchasePanel::purchaseButton);
+    table.Field("watchAdButton", &PurchasePanel::watchAdButton);
+    table.Field("closeButton", &PurchasePanel::closeButton);
+}
+
+void PurchasePanel::OnFirstFrame() {
+    purchaseButton->onClick.Subscribe(this, &PurchasePanel::OnPurchaseButtonClick);
+    watchAdButton->onClick.Subscribe(this, &PurchasePanel::OnWatchAdButtonClick);
+    closeButton->onClick.Subscribe(this, [this] { _answers.close(); });
+}
+
+void PurchasePanel::InitBooster(const std::string& boosterId, Answers answers) {
+    const BoosterData& booster = *BoosterManager::GetBoosterData(boosterId);
+    const auto& sheet = M::MM()->inGamePurchasesSheet;
+    const InGamePurchasesSheetData* const bundle = sheet ? sheet->GetDataOfBundleWith(boosterId) : nullptr;
+    const std::optional<int> price = bundle ? ParseInt(bundle->price) : std::nullopt;
+    const int count = bundle ? PurchaseManager::DecodeContentToString(bundle->content)[boosterId] : 0;
+    if (!bundle) {
+        DebugManager::LogError(Concat("Trying to show popup to buy boosters ", boosterId,
+                                      ", but couldn't find bundle that contains only this booster in Economy Sheet."));
+    } else if (!price) {
+        DebugManager::LogError(Concat("Couldnt parse price of bundle ", boosterId, ". Price: ", bundle->price));
+    }
+
+    Offer(true, price, std::move(answers));
+    header->SetKey(booster.displayName);
+    purchaseDescription->SetKey(booster.description);
+    boosterObject->Init(boosterId, nullptr, {.countBox = true, .plus = true});
+    countText->object->SetActive(price.has_value());
+    countText->SetText(Concat(M::LANG()->Item("ui_buy"), ' ', count));
+    _purchase = [=] {
+        return M::PurchaseManager()->PurchaseBooster("PurchasePanel_BoosterButton", boosterId, count, *price);
+    };
+}
+
+void PurchasePanel::InitLife(int cost, Answers answers) {
+    const PlayerProfile& profile = *M::PP();
+    const bool isInfinite = profile.HasInfiniteLifes();
+    const bool hasNone = profile.GetLifes() <= 0 && !isInfinite;
+
+    Offer(false, hasNone ? std::optional(cost) : std::nullopt, std::move(answers));
+    header->SetKey(hasNone ? "ui_outOfLives" : "ui_livesCapHeader");
+    lifeImage->SetSkinType(isInfinite ? Root::ImageSkinType::F2PInfiniteLife : Root::ImageSkinType::F2PLife);
+    lifeCountText->SetText(isInfinite ? "" : ToText(profile.GetLifes()));
+    countText->object->SetActive(false);
+    watchAdButton->object->SetActive(hasNone && profile.GetLivesAdsToday() < MainManager::Config->dailyLivesAdsLimit);
+    _purchase = [cost] { return M::PurchaseManager()->PurchaseLives("PurchasePanel_LifeButton", 1, cost); };
+    StartRoutine(LifeTimer());
+}
+
+void PurchasePanel::Hide() {
+    StopAllRoutines();
+    ShopPanel::Hide();
+}
+
+void PurchasePanel::Offer(bool isBooster, std::optional<int> price, Answers answers) {
+    StopAllRoutines();
+    _answers = std::move(answers);
+    boosterObject->object->SetActive(isBooster);
+    lifeObject->SetActive(!isBooster);
+    watchAdButton->object->SetActive(false);
+    purchaseButton->object->Parent()->SetActive(price.has_value());
+    purchaseButton->object->SetActive(price.has_value());
+    purchaseButton->interactable = true;
+    if (price) purchaseButton->text->SetText(ToText(*price));
+}
+
+// One press buys once, however quick the next one is.
+void PurchasePanel::OnPurchaseButtonClick() {
+    StopAllRoutines();
+    purchaseButton->interactable = false;
+    const auto& answer = _purchase() ? _answers.purchased : _answers.failed;
+    answer();
+}
+
+void PurchasePanel::OnWatchAdButtonClick() {
+    _answers.close();
+    M::EM()->OnUserOptToWatchAd(RewardForAd, "AddLifes");
+}
+
+void PurchasePanel::RewardForAd() {
+    M::PP()->SaveAsOne([] {
+        M::PP()->AddLifes(1);
+        M::PP()->AddLivesAdToday();
+    });
+    M::UI()->currencyCanvas->Refresh();
+}
+
+Routine PurchasePanel::LifeTimer() {
+    const bool isInfinite = M::PP()->HasInfiniteLifes();
+    const int lives = M::PP()->GetLifes();
+    const std::string caption = M::LANG()->Item(isInfinite ? "ui_time_to_infinite_heart" : "ui_time_to_next_heart");
+    while (M::PP()->HasInfiniteLifes() == isInfinite && M::PP()->GetLifes() == lives) {
+        if (Lives::Countdown()) {
+            purchaseDescription->SetText(Concat(caption, '\n', M::UI()->currencyCanvas->livesTimerText->GetText()));
+        } else {
+            purchaseDescription->SetKey("ui_livesCap");
+        }
+        co_await RealSeconds(.25f);
+    }
+    _answers.close();
+}

@@ -1,24 +1,36 @@
 #pragma once
 
-#include "meta/shop/ShopPanel.h"
+#include "meta/shop/PurchasePanel.h"
 #include "ui/Popup.h"
 
-// The shop. Each way in opens it on one of the panels below it.
+class BundlesPanel;
+class UpgradeShopPanel;
+
+// The shop. Each way in opens it on one of its panels.
 class ShopPopup : public Popup {
 public:
     void Open() override;
     void OpenMainShopCurrency();
-    void OpenLifesShop();                              // tells how lives come back
-    void OpenBoosterShop(std::string_view boosterId);  // offers the smallest bundle of it for diamonds
+    void OpenMainShopBoosters();
+    void OpenBoosterShop(const std::string& boosterId);
+    void OpenLifesShop();
     void OpenUpgradesShop(int locationNumber);
 
     using Popup::Close;
     void Close() override;
-    void OnAnimationFinish() override;  // the panels stay until it is out of sight
+    void OnAnimationFinish() override;
+    void OnViewReturn() override;
+
+    Ref<BundlesPanel> mainPanel;
+    Ref<UpgradeShopPanel> upgradesPanel;
+    Ref<PurchasePanel> singleItemPanel;
+    Ref<Object> leaveButton;  // of the panels that fill the screen
+
+    static void Describe(Class<ShopPopup>& table);
 
 private:
-    ShopPanel* Panel(ShopPanel::Type type) const;
-    void ShowPanel(ShopPanel::Type type);  // in place of the others
+    PurchasePanel& ShowSingleItem();
+    PurchasePanel::Answers Answers();
+    void ShowPanel(ShopPanel& panel);  // in place of the others
     void HideAllPanels();
-    static void LeaveCurrencies();
 };

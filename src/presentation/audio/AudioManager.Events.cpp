@@ -11,6 +11,7 @@
 #include "level/Minigame.h"
 #include "level/timeline/Timeline.h"
 #include "map/results/SummaryPopup.h"
+#include "meta/economy/PurchaseManager.h"
 #include "presentation/audio/ClipSet.h"
 #include "ui/widgets/Button.h"
 #include "world/actors/Actor.h"
@@ -62,6 +63,7 @@ void AudioManager::ListenToInterface() {
     });
     events.PopupHide.Subscribe(this, [this](Popup* popup) { PlayPopupSound(popupHide, popup); });
     events.MenuShown.Subscribe(this, &AudioManager::OnMenuShown);
+    M::PurchaseManager()->ItemPurchased.Subscribe(this, [this](auto&&...) { PlaySound(GameSoundMarker::useCash); });
 }
 
 void AudioManager::ListenToLevel() {
