@@ -37,7 +37,10 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
 
 // Nobody would see it behind the curtain, and the list shows what is new by itself.
 void AchievementsMessagePopup::OnFrame() {
-    if (M::UI()->achievementsPopup->IsListed()) _achievements.clear();
+    if (M::UI()->achievementsPopup->IsListed()) {
+        _achievements.clear();
+        if (isOpen) animator->SetTrigger("OutState");
+    }
     if (!M::MM()->IsBetweenContents()) Open();
 }
 

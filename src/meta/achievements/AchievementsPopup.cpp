@@ -61,7 +61,6 @@ void AchievementsPopup::MakeRows() {
     }
     scrollRect->ScrollToStart();
     if (_rows.empty()) return;
-    OverrideStartSlot(_rows.front()->GetSelectableObject());
     const float pitch = scrollRect->content->Size().y / _rows.size();
     scrollPerRow = Extensions::NormalizeScrollDistance(*scrollRect, 1, pitch);
 }

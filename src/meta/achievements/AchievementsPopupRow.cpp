@@ -43,7 +43,9 @@ void AchievementsPopupRow::Describe(Class<AchievementsPopupRow>& table) {
     table.Operation("OnReceiveAnimationWhenInvisible", &AchievementsPopupRow::OnReceiveAnimationWhenInvisible);
 }
 
+// Whichever has the focus, the frame is around the whole row, so that the stick goes from one row to the next.
 void AchievementsPopupRow::Init(Achievement* achievement) {
+    claimButton->object->Get<SelectableObject>()->frameTarget = object;
     Show(achievement, achievement->count);
     title->SetKey(achievement->title);
     description->SetKey(achievement->description);
