@@ -165,7 +165,7 @@ TEST_F(AchievementTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {[&] { M::BoosterManager()->choosenBoosterId = "lantern"; }, ""},
         {[&] { ends("1_13", true, {}); }, "InRow +1, InDay +1, Boosted +1"},
         {[&] { level.gameplayStarted = true; }, ""},
-        {[&] { ends("1_3", false, {}); }, "Again +1"},  // its gameplay ended below the goal
+        {[&] { ends("1_3", false, {}); }, ""},  // its gameplay ended below the goal
 
         {[&] { events.OnNewDay(false); }, "InDay -4, Days +1"},
         {[&] { events.OnNewDay(false); }, "Days +1"},

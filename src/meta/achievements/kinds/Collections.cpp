@@ -38,15 +38,10 @@ public:
     }
 
     int GetExpectedValue() const override {
-        constexpr int WATCHED = 2;
-        const auto watched = [](int intro, int outro) { return (intro == WATCHED) + (outro == WATCHED); };
-
         const PlayerProfile::Slot& slot = M::PP()->GetSelectedSlot();
-        const int ofGame = IsLevelConsidered(C::CUTSCENE_TAG) ? watched(slot.introIsWatched, slot.outroIsWatched) : 0;
-        return ofGame + SumOfSavedLevels([&](const std::string& id, const PlayerProfile::LevelData& level) {
-                   return IsLevelConsidered(PlayerProfile::GetLevelType(id))
-                              ? watched(level.introWatched, level.outroWatched)
-                              : 0;
+        const int ofGame = WatchedOf(C::CUTSCENE_TAG, slot.introIsWatched, slot.outroIsWatched);
+        return ofGame + SumOfSavedLevels([this](const std::string& id, const PlayerProfile::LevelData& level) {
+                   return WatchedOf(PlayerProfile::GetLevelType(id), level.introWatched, level.outroWatched);
                });
     }
 
@@ -58,6 +53,10 @@ private:
               });
     }
 
+    int WatchedOf(std::string_view levelType, int intro, int outro) const {
+        constexpr int TO_THE_END = 2;
+        return IsLevelConsidered(levelType) ? (intro == TO_THE_END) + (outro == TO_THE_END) : 0;
+    }
     bool IsLevelConsidered(std::string_view levelType) const { return std::ranges::count(levelTypes, levelType) > 0; }
 };
 template class Registered<AchievementWatchCutscenes>;

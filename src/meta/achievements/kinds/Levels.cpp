@@ -45,7 +45,7 @@ private:
     void SubscribeToEvents() override {
         Count(Events().LevelComplete, [this](const std::string& id, bool isFirst, const auto&) {
             const auto counted = isFirst ? CompleteCondition::First : CompleteCondition::Replay;
-            return IsLevelConsidered(id) &&
+            return IsWon() && IsLevelConsidered(id) &&
                    (completeCondition == CompleteCondition::Any || completeCondition == counted);
         });
     }
