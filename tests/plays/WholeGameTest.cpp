@@ -38,11 +38,16 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
         SCOPED_TRACE(level);
         const std::string episode = PlayerProfile::GetEpisodeIdFromLevelName(level);
         if (C::IF_ENABLE_FREE_TO_PLAY && episode != M::PP()->GetCurrentEpisodeName()) OpenEpisode(episode);
-        if (!Win(level)) ++lost;
+        if (C::IF_ENABLE_FREE_TO_PLAY && !PlayerProfile::IsLevelML(level)) BuyUpgrades(level);
+        const bool won = Win(level);
+        lost += !won;
+        std::cout << level << " won " << won << " lives " << M::PP()->GetLifes() << " coins "
+                  << M::PP()->GetVirtualCurrency() << " diamonds " << M::PP()->GetPremiumCurrency() << std::endl;
         ASSERT_LE(lost, 3);
         if (level.ends_with("_3")) StartAgain();
         EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
     }
+    if (C::IF_ENABLE_FREE_TO_PLAY) BuyUpgrades("3_6");
     Enter("3_6");
     ASSERT_EQ(PlayOut(Effort::Full), Ending::Summary);
     WatchTheEnding();

@@ -8,7 +8,9 @@
 template class Registered<HiddenObject>;
 
 void HiddenObject::OnCreated() {
-    object->GetOrAdd<ClickCallback>()->AddAction(ActionButtonEventType::ButtonDown, this, &HiddenObject::OnFindObject);
+    ClickCallback* const taps = object->GetOrAdd<ClickCallback>();
+    taps->gameplayOnly = true;  // what is found before the work begins would count for nothing, and be gone
+    taps->AddAction(ActionButtonEventType::ButtonDown, this, &HiddenObject::OnFindObject);
 }
 
 void HiddenObject::OnFindObject() {

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "data/profile/LevelData.h"
+#include "data/sheets/UpgradesSheet.h"
 #include "engine/app/Options.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
@@ -33,9 +34,10 @@ void Journey::Drive(std::initializer_list<std::string> lines) {
     if (!_driver.Run(script, "campaign")) throw std::runtime_error(Join(TakeErrors(), "\n"));
 }
 
-bool Journey::Sees(std::string_view pathEnd) {
-    return std::ranges::any_of(VisibleObjects(),
-                               [&](const VisibleObject& seen) { return seen.object->Path().ends_with(pathEnd); });
+const Object* Journey::Seen(std::string_view pathEnd) {
+    for (const VisibleObject& seen : VisibleObjects())
+        if (seen.object->Path().ends_with(pathEnd)) return seen.object;
+    return nullptr;
 }
 
 int Journey::Stars(const std::string& level) {
@@ -78,12 +80,18 @@ void Journey::FollowHints() {
     }
 }
 
-void Journey::OpenBriefing(const std::string& level) {
+// The first look at an episode's first level brings a booster.
+void Journey::OpenPlace(const std::string& level) {
     const std::string button = "Buttons/" + level;
     FollowHints();
     if (!Sees(button) && M::UI()->navbarPopup->IsListed()) Drive({"tap Levels/Close", "wait 1"});
     if (!Sees(button)) Drive({Concat("tap Marker", PlayerProfile::GetLocationFromLevelName(level)), "wait 1.5"});
-    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});  // the booster of an episode's first level
+    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
+}
+
+void Journey::OpenBriefing(const std::string& level) {
+    const std::string button = "Buttons/" + level;
+    OpenPlace(level);
     if (!M::UI()->briefingPopup->IsListed()) {
         if (!Sees(button)) Drive({"tap Levels/Previous", "wait 1.5"});
         Drive({"tap " + button, "wait 1"});
@@ -119,10 +127,11 @@ Journey::Ending Journey::PlayOut(Effort effort) {
 // Its puzzles can be passed like its lines.
 void Journey::PassScene(int frame) {
     constexpr Vec2 CLEAR_OF_BUTTONS{640, 560};
+    const bool hasScene = M::LM() && M::LM()->currentTimeline;
     if (readsScenes) {
-        if (!Puzzles::Play() && M::LM() && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
-    } else if (frame % 60 == 0 && M::LM() && M::LM()->currentTimeline && Sees("Scene/Skip") && !Sees("Curtain")) {
-        Drive({"tap Scene/Skip"});
+        if (!Puzzles::Play() && hasScene && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
+    } else if (const Object* skip = hasScene && frame % 60 == 0 ? Seen("Scene/Skip") : nullptr) {
+        Finger::Tap(*skip);  // in vain while the curtain still covers it
     }
 }
 
@@ -143,11 +152,41 @@ void Journey::LeaveSummary() {
 bool Journey::Win(const std::string& level, Effort effort) {
     Enter(level);
     const Ending ending = PlayOut(effort);
-    if (ending == Ending::Failure)
-        throw std::runtime_error(Concat(level, " is lost with ", M::LM()->MainGameplay()->score));
     if (ending == Ending::Summary) LeaveSummary();
+    if (ending == Ending::Failure) {
+        if (!C::IF_ENABLE_FREE_TO_PLAY)
+            throw std::runtime_error(Concat(level, " is lost with ", M::LM()->MainGameplay()->score));
+        Drive({"wait 1", "tap No"});
+    }
     RestOnTheMap();
     return M::PP()->IsLevelCompleted(level);
+}
+
+// The recommended ones first.
+std::string Journey::UpgradeWorthBuying(const std::string& level) {
+    const UpgradesSheet& offers = *M::MM()->upgradesSheet;
+    std::string affordable;
+    for (const std::string& id : offers.GetUniqueIds()) {
+        const UpgradesSheetData& offer = *offers.GetUpgradeSheetData(id);
+        const int owned = M::PP()->GetBoughtUpgrades().Get(id, -1);
+        const bool isOnOffer = level.starts_with(offer.locationNumber + "_") && owned < offer.MaxLevel() &&
+                               PlayerProfile::GetLevelNumber(offer.unlockLevel) <= PlayerProfile::GetLevelNumber(level);
+        if (!isOnOffer || offer.GetCost(owned + 1) > M::PP()->GetVirtualCurrency()) continue;
+        if (offer.HasRecommendationForLevel(level, owned)) return id;
+        affordable = id;
+    }
+    return affordable;
+}
+
+void Journey::BuyUpgrades(const std::string& level) {
+    if (UpgradeWorthBuying(level).empty()) return;
+    OpenPlace(level);
+    Drive({"tap PlaceUpgrades", "wait 1.5"});
+    FollowHints();
+    for (std::string offer; !(offer = UpgradeWorthBuying(level)).empty();)
+        Drive(
+            {Concat("tap ", offer, "/Offer/Buy"), "wait 1", "tap PurchasePopup/Window/Content/Answers/Yes", "wait 1"});
+    Drive({"tap Leave", "wait 1"});
 }
 
 void Journey::OpenEpisode(const std::string& episode) {

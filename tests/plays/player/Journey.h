@@ -19,11 +19,13 @@ protected:
 
     void ArriveAtTheMap(std::string_view edition);  // from the first start
     void ReturnToTheMap();                          // after a restart
+    void OpenPlace(const std::string& level);
     void OpenBriefing(const std::string& level);
     void Enter(const std::string& level);
     Ending PlayOut(Effort effort);
     bool Win(const std::string& level, Effort effort = Effort::Full);  // false: free-to-play wants the crown, too
     void LeaveSummary();
+    void BuyUpgrades(const std::string& level);  // of its place, as far as the coins go
     void PassScenesUntil(ContentType content);
     void OpenEpisode(const std::string& episode);  // free-to-play: by hand, with the present for the last
 
@@ -31,7 +33,8 @@ protected:
     void RestOnTheMap();
     void FollowHints();
 
-    static bool Sees(std::string_view pathEnd);
+    static const Object* Seen(std::string_view pathEnd);  // none when it is not on the screen
+    static bool Sees(std::string_view pathEnd) { return Seen(pathEnd) != nullptr; }
     static bool IsPlaying(TimelineType part);
     static int Stars(const std::string& level);
 
@@ -39,6 +42,7 @@ protected:
     bool readsScenes = false;  // else skips them
 
 private:
+    static std::string UpgradeWorthBuying(const std::string& level);
     void PassScene(int frame);
 
     Driver _driver{std::cout, folder.path, nullptr};
