@@ -86,9 +86,10 @@ void MainManager::PlayCurrentLevel() {
 
 void MainManager::PlayActiveLevel() { PlayContent(ContentType::GamePlay, _contentType); }
 
+// In free-to-play the last level can be won without being completed, and its own last scene is still to come then.
 void MainManager::PlayContentAfterLevel() {
-    const bool gameIsOver =
-        _levelID == M::PP()->GetSingleplayerLastLevel() && M::LM()->timelineTypeToFinishAfter == TimelineType::Summary;
+    const bool gameIsOver = _levelID == M::PP()->GetSingleplayerLastLevel() && M::PP()->IsLevelCompleted(_levelID) &&
+                            M::LM()->timelineTypeToFinishAfter == TimelineType::Summary;
     PlayContent(gameIsOver ? ContentType::CutsceneOutro : ContentType::MapMenu, _contentType);
 }
 

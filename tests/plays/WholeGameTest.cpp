@@ -1,6 +1,4 @@
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
-#include "level/LevelManager.h"
 #include "plays/Length.h"
 #include "plays/player/Journey.h"
 
@@ -9,6 +7,7 @@ namespace {
 struct Way {
     std::string edition;
     bool readsScenes;
+    Pace pace;
 };
 
 // From a fresh profile through every level to the credits, by input alone, with the game closed now and then.
@@ -20,37 +19,32 @@ protected:
         ReturnToTheMap();
     }
 
-    // The last level leads on to the outro and the credits, and these to the main menu.
-    void WatchTheEnding() {
-        LeaveSummary();
-        PassScenesUntil(ContentType::CutsceneOutro);
-        PassScenesUntil(ContentType::CutsceneCredits);
-        PassScenesUntil(ContentType::MainMenu);
+    void PlayNextLevel() {
+        const std::string level = M::PP()->GetNextLevel(), episode = PlayerProfile::GetEpisodeIdFromLevelName(level);
+        SCOPED_TRACE(level);
+        if (C::IF_ENABLE_FREE_TO_PLAY) {
+            if (episode != M::PP()->GetCurrentEpisodeName()) OpenEpisode(episode);
+            if (!PlayerProfile::IsLevelML(level)) BuyUpgrades(level);
+            EXPECT_GT(M::PP()->GetLifes(), 0);
+        }
+        Win(level);
+        if (level.ends_with("_3") && M::PP()->IsLevelCompleted(level)) StartAgain();
+        EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
     }
 };
 
 TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
     if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
     readsScenes = GetParam().readsScenes;
+    pace = GetParam().pace;
     ArriveAtTheMap(GetParam().edition);
-    int lost = 0;
-    for (std::string level = "1_1"; level != "3_6"; level = M::PP()->GetNextLevel()) {
-        SCOPED_TRACE(level);
-        const std::string episode = PlayerProfile::GetEpisodeIdFromLevelName(level);
-        if (C::IF_ENABLE_FREE_TO_PLAY && episode != M::PP()->GetCurrentEpisodeName()) OpenEpisode(episode);
-        if (C::IF_ENABLE_FREE_TO_PLAY && !PlayerProfile::IsLevelML(level)) BuyUpgrades(level);
-        const bool won = Win(level);
-        lost += !won;
-        std::cout << level << " won " << won << " lives " << M::PP()->GetLifes() << " coins "
-                  << M::PP()->GetVirtualCurrency() << " diamonds " << M::PP()->GetPremiumCurrency() << std::endl;
-        ASSERT_LE(lost, 3);
-        if (level.ends_with("_3")) StartAgain();
-        EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
+    constexpr int MOST_DAYS = 36;  // with those that free-to-play asks for again, for their crowns
+    int days = 0;
+    while (!M::PP()->IsLevelCompleted("3_6")) {
+        ASSERT_LT(days++, MOST_DAYS);
+        PlayNextLevel();
+        ASSERT_FALSE(HasFailure());
     }
-    if (C::IF_ENABLE_FREE_TO_PLAY) BuyUpgrades("3_6");
-    Enter("3_6");
-    ASSERT_EQ(PlayOut(Effort::Full), Ending::Summary);
-    WatchTheEnding();
 
     StartAgain();
     for (const auto& [level, data] : M::PP()->GetSingleplayerLevels())
@@ -60,8 +54,8 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, WholeGameTest,
-                         testing::Values(Way{"premium", true}, Way{"f2p", true}, Way{"premium", false},
-                                         Way{"f2p", false}),
+                         testing::Values(Way{"premium", true, PRACTISED}, Way{"f2p", true, PRACTISED},
+                                         Way{"premium", false, EXPERT}, Way{"f2p", false, EXPERT}),
                          [](const auto& info) {
                              return info.param.edition + (info.param.readsScenes ? "_read" : "_skipped");
                          });

@@ -158,8 +158,14 @@ bool Journey::Win(const std::string& level, Effort effort) {
             throw std::runtime_error(Concat(level, " is lost with ", M::LM()->MainGameplay()->score));
         Drive({"wait 1", "tap No"});
     }
-    RestOnTheMap();
-    return M::PP()->IsLevelCompleted(level);
+    const bool isCompleted = M::PP()->IsLevelCompleted(level);
+    if (isCompleted && level == M::PP()->GetSingleplayerLastLevel()) {
+        for (const ContentType part : {ContentType::CutsceneOutro, ContentType::CutsceneCredits, ContentType::MainMenu})
+            PassScenesUntil(part);
+    } else {
+        RestOnTheMap();
+    }
+    return isCompleted;
 }
 
 // The recommended ones first.

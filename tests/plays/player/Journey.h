@@ -23,6 +23,7 @@ protected:
     void OpenBriefing(const std::string& level);
     void Enter(const std::string& level);
     Ending PlayOut(Effort effort);
+    // Back to the map, or after the last level through the ending to the main menu.
     bool Win(const std::string& level, Effort effort = Effort::Full);  // false: free-to-play wants the crown, too
     void LeaveSummary();
     void BuyUpgrades(const std::string& level);  // of its place, as far as the coins go
