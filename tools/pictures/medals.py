@@ -46,9 +46,8 @@ def rope(pen):
     ring(pen, 67, 17, "#75542F")
     ring(pen, 67, 12, "#DDB57F")
     for angle, x, y in around(30, 67):
-        across, along = (math.cos(angle + .75) * 6.5, math.sin(angle + .75) * 6.5), (x, y)
-        pen.line(f"M{along[0] - across[0]:.1f} {along[1] - across[1]:.1f}L{along[0] + across[0]:.1f} "
-                 f"{along[1] + across[1]:.1f}", "#9C7443", 2.6)
+        dx, dy = 6.5 * math.cos(angle + .75), 6.5 * math.sin(angle + .75)
+        pen.line(f"M{x - dx:.1f} {y - dy:.1f}L{x + dx:.1f} {y + dy:.1f}", "#9C7443", 2.6)
 
 
 def copper(pen):
@@ -82,7 +81,10 @@ class Inlay:
 
     def __init__(self, name):
         self.gradients = []
-        source = (HERE / "medals" / f"{name}.svg").read_text()
+        motif = HERE / "medals" / f"{name}.svg"
+        if not motif.exists():
+            sys.exit(f"Draw {motif.relative_to(CONTENT.parent)} first; its icons are named in Config/Achievements.")
+        source = motif.read_text()
         self.face = re.search(r'data-face="(\w+)"', source)[1]
         shapes = re.sub(r"</?svg[^>]*>", "", source).strip()
         shapes = re.sub(r'<g data-from="([^"]+)"(?: data-parts="([^"]+)")?([^>]*)/>', self.borrow, shapes)
@@ -123,18 +125,26 @@ def medal(motif, rim):
     return pen
 
 
-def edition(folder, entries):
-    """The icons of one stage list after the other, as `"stages": [{"goal": 10, "iconFileName": "tea_1.svg"}, …]`."""
+def medals(entries):
+    """By icon, from lists such as `"stages": [{"goal": 10, "iconFileName": "tea_1.svg"}, …]`."""
+    drawn = {}
+    for stages in re.findall(r'"stages": \[(.*?)\]', entries, re.DOTALL):
+        icons = re.findall(r'"iconFileName": "(\w+)\.svg"', stages)
+        for icon, rim in zip(reversed(icons), reversed(RIMS)):
+            drawn[icon] = medal(icon.rpartition("_")[0], rim)
+    return drawn
+
+
+def save(folder, drawn):
     folder = CONTENT / "streaming" / "Art" / "Achievements" / folder
     folder.mkdir(parents=True, exist_ok=True)
     for old in folder.glob("*.svg"):
         old.unlink()
-    for stages in re.findall(r'"stages": \[(.*?)\]', entries, re.DOTALL):
-        icons = re.findall(r'"iconFileName": "(\w+)\.svg"', stages)
-        for icon, rim in zip(reversed(icons), reversed(RIMS)):
-            medal(icon.rpartition("_")[0], rim).save(folder / f"{icon}.svg")
+    for icon, pen in drawn.items():
+        pen.save(folder / f"{icon}.svg")
 
 
 premium, f2p = (CONTENT / "resources/Config/Achievements.template.json").read_text().split('"FreeToPlay", "children"')
-edition("AchievementsPremium", premium)
-edition("AchievementsF2P", f2p)
+both = medals(premium), medals(f2p)
+save("AchievementsPremium", both[0])
+save("AchievementsF2P", both[1])

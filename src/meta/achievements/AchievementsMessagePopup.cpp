@@ -35,16 +35,17 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
     _achievements.push_back({achievement, achievement->count, std::move(titleKey)});
 }
 
-// Nobody would see it behind the curtain, and the list shows what is new by itself.
+// Nobody would see it behind the curtain, and the list shows by itself what is new.
 void AchievementsMessagePopup::OnFrame() {
     if (M::UI()->achievementsPopup->IsListed()) {
-        _achievements.clear();
         if (isOpen) animator->SetTrigger("OutState");
+    } else if (!M::MM()->IsBetweenContents()) {
+        Open();
     }
-    if (!M::MM()->IsBetweenContents()) Open();
 }
 
 void AchievementsMessagePopup::Open() {
+    std::erase_if(_achievements, [](const News& news) { return news.achievement->seen; });  // in the list, meanwhile
     if (isOpen || _achievements.empty()) return;
     const News news = std::move(_achievements.front());
     _achievements.pop_front();

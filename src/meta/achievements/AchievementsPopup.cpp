@@ -33,6 +33,7 @@ void AchievementsPopup::Describe(Class<AchievementsPopup>& table) {
 }
 
 void AchievementsPopup::Open() {
+    StopShow();
     M::CFG()->achievementConfig->FixAchievements();
     MakeRows();
     Popup::Open();
@@ -40,9 +41,13 @@ void AchievementsPopup::Open() {
 }
 
 void AchievementsPopup::Close() {
+    StopShow();
+    Popup::Close();
+}
+
+void AchievementsPopup::StopShow() {
     _news.Stop();
     SetScrollRect(false);
-    Popup::Close();
 }
 
 void AchievementsPopup::OnPopupClosed() {

@@ -26,6 +26,7 @@ private:
     static std::vector<Ref<Achievement>> SortedAchievements();
     void MakeRows();
     Routine ShowNews();
+    void StopShow();
     void HandleUnlockAll();
     Routine StartAutoScroll();
     void SetScrollRect(bool locked);

@@ -23,7 +23,7 @@ template class Registered<AchievementsPopupRow>;
 namespace {
 
 constexpr Vec2 ICON_SIZE{500, 500};
-constexpr Color UNREACHED = Color::Hex(0x5b7484);
+constexpr Color UNREACHED = Color::Hex(0x7d95a3);
 
 }  // namespace
 
@@ -142,22 +142,25 @@ void AchievementsPopupRow::OnUnlockAnimationEnd() {
 
 void AchievementsPopupRow::OnClaimButtonClick() {
     if (!_achievement->HasRewardToClaim()) return;
-    M::PP()->SaveAsOne([this] {
-        M::PP()->IncreaseStageRewardTakenOfAchievement(_achievement->type);
-        RewardPlayer(M::PP()->GetStageRewardTakenOfAchievement(_achievement->type));
+    const std::string& type = _achievement->type;
+    const int stage = M::PP()->GetStageRewardTakenOfAchievement(type) + 1;
+    const auto rewards = AchievementsConfig::GetAchievementRewards(stage);
+    M::PP()->SaveAsOne([&] {
+        M::PP()->IncreaseStageRewardTakenOfAchievement(type);
+        RewardPlayer(rewards);
     });
     ShowClaimButton();
     object->Get<Animator>()->SetTrigger("receiveReward");
     M::UI()->currencyCanvas->Refresh();
+    if (const int diamonds = rewards.Get("PC"))
+        M::RewardManager()->AnimateRewards(
+            {{rewardCurrencyImage->sprite, ToText(diamonds), RewardType::PremiumCurrency}},
+            rewardCurrencyImage->object->Position());
 }
 
-void AchievementsPopupRow::RewardPlayer(int stage) const {
-    const std::string source = Concat(_achievement->MessageTitle(), "_stage_", _achievement->Complete() ? -1 : _reached);
-    const auto rewards = AchievementsConfig::GetAchievementRewards(stage);
+void AchievementsPopupRow::RewardPlayer(const OrderedMap<std::string, int>& rewards) const {
+    const int target = _achievement->Complete() ? -1 : _reached;
+    const std::string source = Concat(_achievement->MessageTitle(), "_stage_", target);
     if (const int coins = rewards.Get("CC")) M::PP()->AddVirtualCurrency(coins, "Achievement", source);
-    const int diamonds = rewards.Get("PC");
-    if (!diamonds) return;
-    M::PP()->AddPremiumCurrency(diamonds, "Achievement", source);
-    M::RewardManager()->AnimateRewards({{rewardCurrencyImage->sprite, ToText(diamonds), RewardType::PremiumCurrency}},
-                                       rewardCurrencyImage->object->Position());
+    if (const int diamonds = rewards.Get("PC")) M::PP()->AddPremiumCurrency(diamonds, "Achievement", source);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/OrderedMap.h"
 #include "meta/achievements/Achievement.h"
 
 class AchievementStar;
@@ -20,9 +21,9 @@ public:
     // The count is that of the unlock, which may have moved on, or been reset, by the time the notice has its turn.
     void InitAchievemntUnlockNotification(Achievement* achievement, int count, const std::string& rowTittle);
 
-    void UpdateIcons();      // reads them in the background
-    bool IsUnseen() const;   // a stage was unlocked that the player has not seen here
-    Routine HandleUnlock();  // shows it
+    void UpdateIcons();                             // reads them in the background
+    bool IsUnseen() const;                          // a stage was unlocked that the player has not seen here
+    Routine HandleUnlock();                         // shows it
     SelectableObject* GetSelectableObject() const;  // the claim button, while there is something to claim
 
     void OnClaimButtonClick();  // pays the reward of the next stage, if it is due
@@ -51,7 +52,7 @@ private:
     void ShowStars();
     void ShowClaimButton();
     void ShowRewardForCurrentStage();
-    void RewardPlayer(int stage) const;
+    void RewardPlayer(const OrderedMap<std::string, int>& rewards) const;
     Routine LoadIcon(Ref<Image> image, std::string fileName);
 
     Ref<Achievement> _achievement;
