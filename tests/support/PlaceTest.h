@@ -52,7 +52,8 @@ protected:
     // Places and stations go by the name of the object that has the component, or of one above it.
     template <class T>
     static T& Part(std::string_view name) {
-        return *Ref<T>(At(name).FindBelow<T>(Reach::Everything));
+        Object* const inPlace = At("9_yard").FindDescendant(name);  // the interface may know the name too
+        return *Ref<T>((inPlace ? *inPlace : At(name)).FindBelow<T>(Reach::Everything));
     }
     static bool IsResultShown();
     static void Tap(std::string_view station);
