@@ -106,6 +106,7 @@ protected:
         _script += line + '\n';
         std::istringstream script(line);
         if (!_driver.Run(script, "books") || !log.errors.empty()) throw std::runtime_error(Join(TakeErrors(), "\n"));
+        if (!App::IsQuitting()) books.Check();
     }
 
     // The clock also jumps back.
@@ -149,7 +150,6 @@ TEST_P(BooksTest, BalanceWhateverIsBoughtClaimedAndPlayed) {
     for (int act = 1; act <= ACTS_WITH_MONEY; ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting() || act % 500 == 0) ComeBackLater();
-        books.Check();
         if (act % 60 == 0) PassDays(DAYS[act / 60 % std::size(DAYS)]);
         ASSERT_FALSE(HasFailure()) << "at act " << act;
     }
