@@ -11,8 +11,10 @@
 #include "data/sheets/SheetNumbers.h"
 #include "data/sheets/UpgradesBalanceSheet.h"
 #include "data/sheets/UpgradesSheet.h"
+#include "engine/scene/Template.h"
 #include "input/tutorials/TutorialsSheet.h"
 #include "meta/daily/DailyTasksSheet.h"
+#include "ui/UIConfig.h"
 
 namespace {
 
@@ -184,6 +186,20 @@ void UpgradesHaveTheirValues(Inspection& game) {
     }
 }
 
+// One for each level, and one for what everybody has.
+void UpgradesHaveIcons(Inspection& game) {
+    const auto skin = Resources::Load<Template>("UI/UIConfig");
+    const auto& icons = skin->Root()->Get<UIConfig>()->upgradeShopIcons;
+    for (const Row& row : game.MainSheet(UPGRADES).rows) {
+        const Mention id = row["#uniqueId"];
+        const auto drawn = std::ranges::find(icons, id.text, &UIConfig::UpgradeShopIcons::uniqueId);
+        const auto levels = std::ranges::count_if(
+            UPGRADE_LEVELS, [&](int level) { return !row[Concat("#costLevel", level)].text.empty(); });
+        if (drawn == icons.end() || !drawn->basicIcon || std::ssize(drawn->iconsForLevels) < levels)
+            game.Report(id, Quoted(id.text), " lacks an icon; add one for each level to upgradeShopIcons in UI/UIConfig");
+    }
+}
+
 // An upgrade that opens a place is looked up by the place's name, in all locations.
 void UnlockedPlacesAreUnique(Inspection& game) {
     std::map<std::string, std::string> upgradeOfPlace;
@@ -223,6 +239,7 @@ constexpr Rule<Inspection> MAIN_SHEET_RULES[] = {
     {"prices", PricesAreNumbers},
     {"upgrade costs", UpgradesCostSomething},
     {"upgrade values", UpgradesHaveTheirValues},
+    {"upgrade icons", UpgradesHaveIcons},
     {"unlocked places", UnlockedPlacesAreUnique},
     {"tutorials", TutorialArgumentsLeadSomewhere},
 };

@@ -150,6 +150,7 @@ std::vector<Case> BrokenMainSheets() {
         {"upgrade costs", Cell("main/Upgrades", "cafe_oven", "#costLevel2", ""), "level 2 cannot be bought"},
         {"upgrade values", Cell("main/UpgradesBalance", "quick_cooker", "#valuesLevel2", "1 2"), "#valuesLevel2"},
         {"upgrade values", Cell("main/Upgrades", "inn_attic_room", "#costLevel2", "5"), "has no level 2"},
+        {"upgrade icons", Cell("main/Upgrades", "cafe_tray", "#costLevel3", "900"), "lacks an icon"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "no place"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "another upgrade"},
         {"tutorials", Cell("main/Tutorials", "make_tea", "#conditions", "tutSeen(brew)"), "no tutorial \"brew\""},
