@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "engine/animators/Animator.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
 #include "level/LevelManager.h"
@@ -16,12 +17,18 @@ template class Registered<AchievementsMessagePopup>;
 
 namespace {
 
-// The notice keeps off the stations of a level, and off what people say in a scene.
-const char* WayIn() {
+constexpr double TIME_TO_SKIP = .5;  // until a scene that is skipped has made way for what follows
+
+bool IsInScene() {
     const Timeline* const timeline = M::LM()->currentTimeline;
-    const TimelineType part = timeline ? timeline->type : TimelineType::None;
-    if (part == TimelineType::Gameplay) return "InGameplayState";
-    return part == TimelineType::Intro || part == TimelineType::Outro ? "InSceneState" : "InState";
+    return timeline && (timeline->type == TimelineType::Intro || timeline->type == TimelineType::Outro);
+}
+
+// The notice keeps off the stations and the summary of a level, and off what people say in a scene.
+const char* WayIn() {
+    const UIManager& ui = *M::UI();
+    if (ui.currentMenu != ui.gamePlayMenu) return "InState";
+    return IsInScene() ? "InSceneState" : "InGameplayState";
 }
 
 }  // namespace
@@ -32,7 +39,8 @@ void AchievementsMessagePopup::Describe(Class<AchievementsMessagePopup>& table) 
 }
 
 void AchievementsMessagePopup::Announce(Achievement* achievement, std::string titleKey) {
-    _achievements.push_back({achievement, achievement->count, std::move(titleKey)});
+    const double due = Time::RealNow() + (IsInScene() ? TIME_TO_SKIP : 0);
+    _achievements.push_back({achievement, achievement->count, std::move(titleKey), due});
 }
 
 // Nobody would see it behind the curtain, and the list shows by itself what is new.
@@ -46,7 +54,7 @@ void AchievementsMessagePopup::OnFrame() {
 
 void AchievementsMessagePopup::Open() {
     std::erase_if(_achievements, [](const News& news) { return news.achievement->seen; });  // in the list, meanwhile
-    if (isOpen || _achievements.empty()) return;
+    if (isOpen || _achievements.empty() || Time::RealNow() < _achievements.front().due) return;
     const News news = std::move(_achievements.front());
     _achievements.pop_front();
     achievementRow->InitAchievemntUnlockNotification(news.achievement, news.count, news.title);

@@ -26,6 +26,7 @@ private:
         Ref<Achievement> achievement;
         int count;  // as it was at the unlock
         std::string title;
+        double due;  // in real time
     };
     std::deque<News> _achievements;
 };
