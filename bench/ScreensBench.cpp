@@ -29,8 +29,11 @@
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
+#include "meta/achievements/AchievementsPopup.h"
 #include "meta/achievements/StoryAchievementDisplay.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
+#include "meta/collectibles/Collectible.h"
+#include "meta/collectibles/CollectibleRoot.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/shop/ShopPopup.h"
@@ -124,9 +127,12 @@ void AtMainMenuOfLongGame() {
 
 void OpenBar() { UI().navbarPopup->Open("location_name_1"); }
 
-void AtCollectibles() {
+void AtFullParlour() {
     AtMainMenu();
     Play(ContentType::Collectibles);
+    auto& room = *Scenes::Find<CollectibleRoot>();
+    for (const Collectible* keepsake : room.Collectibles()) M::PP()->PurchaseCollectible(keepsake->object->name);
+    room.Init(ContentType::MapMenu);
 }
 
 void AtStories() {
@@ -175,6 +181,20 @@ void AtSettings() {
     Step(OPENING_FRAMES);
 }
 
+void OpenAchievements() { UI().achievementsPopup->Open(); }
+
+void AtAchievements() {
+    AtMapOfWonGame();
+    OpenAchievements();
+    Step(OPENING_FRAMES);
+}
+
+// Past every row, as fast as the list can.
+void ScrollAchievements() {
+    ScrollView& list = *UI().achievementsPopup->scrollRect;
+    list.CenterOn(*list.content->Children().back());
+}
+
 void ShowLoading() {
     UI().HideMenus();
     UI().ShowBackground(ContentType::None, ContentType::None);
@@ -199,7 +219,7 @@ constexpr Case CASES[] = {
     {"map/400 levels", AtMainMenuOfLongGame, [] { ShowMap(), OpenBar(); }},
     {"map/list", AtHarbour, [] { UI().levelPopup->Open(); }},
     {"map/before", AtHarbour, [] { UI().previousGameInfoPopup->Open("", "previous_game_desc", nullptr); }},
-    {"collectibles", AtCollectibles, Nothing},
+    {"collectibles", AtFullParlour, Nothing},
     {"stories", AtStories, Stroll},
     {"loading", AtMainMenu, ShowLoading},
     {"level", InLevel, Nothing},
@@ -235,6 +255,8 @@ constexpr Case CASES[] = {
     {"popup/chapters", AtMapOfWonGame, [] { UI().chapterPopup->Open(); }},
     {"popup/journal", AtMapOfWonGame, [] { UI().storyJournalPopup->Open(); }},
     {"popup/gallery", AtMapOfWonGame, [] { UI().journalPopup->Open(); }},
+    {"popup/achievements", AtMapOfWonGame, OpenAchievements},
+    {"popup/achievements-scrolling", AtAchievements, ScrollAchievements},
     {"popup/reward", AtMapOfWonGame,
      [] {
          RewardManager::Show({{nullptr, "500"}});

@@ -9,11 +9,14 @@
 #include "data/records/SeasonData.h"
 #include "data/records/UpgradeData.h"
 #include "engine/animators/AnimatorController.h"
+#include "engine/files/Files.h"
+#include "meta/achievements/AchievementsConfig.h"
 #include "world/actors/AnimatorConfig.h"
 
 namespace {
 
 constexpr size_t MOST_UPGRADE_LEVELS = 3;
+constexpr size_t MOST_STAGES = 3;
 
 void NeedNumberedId(Inspection& game, const std::string& id) {
     const auto parts = Split(id, '_');
@@ -65,6 +68,24 @@ void UpgradesHaveFewLevels(Inspection& game) {
                         " levels; give it 1 to 3");
 }
 
+void AchievementsHaveStages(Inspection& game) {
+    for (const auto* list : AllIn<AchievementsConfig>(game.configScene)) {
+        for (const Achievement* achievement : list->OfThisEdition()) {
+            const Mention title = game.InConfig(achievement->title);
+            const auto& stages = achievement->stages;
+            if (stages.empty() || stages.size() > MOST_STAGES)
+                game.Report(title, Quoted(title.text), " has ", stages.size(), " stages; give it 1 to 3");
+            if (std::ranges::adjacent_find(stages, std::greater_equal(), &Achievement::Stage::goal) != stages.end())
+                game.Report(title, "the goals of ", Quoted(title.text), " do not rise; put them in order");
+            for (const auto& stage : stages) {
+                const auto icon = Achievement::IconsDirectory() / stage.iconFileName;
+                if (!Files::Exists(Files::Streaming(icon.string())) || stage.iconFileName.empty())
+                    game.Report(title, "there is no ", icon.string(), "; draw it for ", Quoted(title.text));
+            }
+        }
+    }
+}
+
 void ConfiguredLevelsExist(Inspection& game) {
     const MainConfig& config = game.config;
     for (const std::string& id :
@@ -95,6 +116,7 @@ constexpr Rule<Inspection> CONFIG_RULES[] = {
     {"seasons", SeasonsAreInOrder},
     {"boosters", BoostersCanBeGiven},
     {"upgrade kinds", UpgradesHaveFewLevels},
+    {"achievements", AchievementsHaveStages},
     {"configured levels", ConfiguredLevelsExist},
     {"configured texts", ConfiguredTextsExist},
     {"skin controllers", SkinControllersExist},

@@ -124,6 +124,16 @@ TEST_P(FocusTest, ReachesEverythingInEveryMenu) {
         EXPECT_TRUE(seen.contains(menu)) << "add the content of " << menu->object->name;
 }
 
+TEST_P(FocusTest, ReachesEveryPriceInAHalfFullParlour) {
+    for (const char* bought : {"Window", "HelmetLamp", "Rug", "Armchair", "SeaBoots", "ShipInBottle", "Barometer"})
+        M::PP()->PurchaseCollectible(bought);
+    Play(ContentType::Collectibles);
+    Settle();
+    View().RefreshView();
+    EXPECT_GE(std::ranges::count_if(View().GetAllSelectableObjects(), &SelectableObject::CanBeSelected), 10);
+    Examine(*M::UI()->currentMenu);
+}
+
 TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
     for (Popup* popup : M::UI()->object->FindAllBelow<Popup>(Reach::Everything)) {
         if (!popup->blockGameplayControl || dynamic_cast<MinigamePopup*>(popup)) continue;  // that has a cursor

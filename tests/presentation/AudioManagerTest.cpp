@@ -87,10 +87,13 @@ TEST_F(AudioManagerTest, AListGoesRoundAndWaitsWhileMusicIsOff) {
     EXPECT_TRUE(StepUntil([] { return Music().Clip() == Clip("bell"); }));
 }
 
-TEST_F(AudioManagerTest, TheQuayFallsSilentBehindOtherMenus) {
+TEST_F(AudioManagerTest, AStoveAndAClockAreHeardInTheParlour) {
     Play(ContentType::Collectibles);
     StepSeconds(1.1);
-    EXPECT_FALSE(M::AM()->ambient->IsPlaying());
+    EXPECT_EQ(M::AM()->ambient->Clip(), Clip("cafe_ambience"));
+    Play(ContentType::MapMenu);
+    StepSeconds(1.1);
+    EXPECT_EQ(M::AM()->ambient->Clip(), Clip("quay_ambience"));
 }
 
 }  // namespace

@@ -196,6 +196,7 @@ CLIPS = {
     "Results/coin": (lambda: clink(3136, 0.12), -16),
     "Results/lands": (lambda: after(knock("C5", 0.14), 0, chime("C7", 0, 0.6), 0.6), -9),
     "Results/unlock": (lambda: after(ratchet(3, 0.06, 700), 0.2, chime("G5 C6 G6", 0.07)), -7),
+    "Results/keepsake": (lambda: after(paper(0.35, 500, 2600), 0.32, with_sparkle(run(accordion, "E4+C5 G4+E5 C5+G5", 0.16, 0.34), 0.4, "C6 E6 G6 C7"), 1.3), -6),
     "Results/complete": (lambda: fanfare("C5 E5", 0.12, "C2 E4 G4 C5 G5", 1), -5),
 
     "Puzzles/gear_placed": (lambda: after(knock("A3", 0.12), 0, clink(620, 0.3), 0.8), -8),

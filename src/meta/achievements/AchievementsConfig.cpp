@@ -15,10 +15,14 @@ void AchievementsConfig::Describe(Class<AchievementsConfig>& table) {
     table.Field("f2pAchievements", &AchievementsConfig::f2pAchievements);
 }
 
+std::vector<Ref<Achievement>> AchievementsConfig::OfThisEdition() const {
+    Object* const holder = C::IF_ENABLE_FREE_TO_PLAY ? f2pAchievements : premiumAchievements;
+    const auto found = (holder ? holder : object)->FindAllBelow<Achievement>();
+    return std::vector<Ref<Achievement>>(found.begin(), found.end());
+}
+
 void AchievementsConfig::Init() {
-    Object* const own = C::IF_ENABLE_FREE_TO_PLAY ? f2pAchievements : premiumAchievements;
-    const auto found = (own ? own : object)->FindAllBelow<Achievement>();
-    achievements.assign(found.begin(), found.end());
+    achievements = OfThisEdition();
     for (const Ref<Achievement>& achievement : achievements) achievement->Init();
     initialized = true;
 }

@@ -11,11 +11,13 @@ public:
     void LoadAchievements();  // from the selected slot
     void FixAchievements();   // raises every count that lags behind the saved results
 
+    std::vector<Ref<Achievement>> OfThisEdition() const;
+
     // Free-to-play: what claiming a stage pays, by currency code. There are rewards for the first three.
     static OrderedMap<std::string, int> GetAchievementRewards(int stageIndex);
 
     Ref<Object> premiumAchievements, f2pAchievements;  // their holders
-    std::vector<Ref<Achievement>> achievements;        // of this edition
+    std::vector<Ref<Achievement>> achievements;        // those at work
     bool initialized = false;
 
     static void Describe(Class<AchievementsConfig>& table);

@@ -11,6 +11,7 @@
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/audio/AudioManager.h"
+#include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 
 template class Registered<AchievementsMessagePopup>;

@@ -27,6 +27,7 @@ void CollectibleRoot::Describe(Class<CollectibleRoot>& table) {
     table.Field("coldLight", &CollectibleRoot::coldLight);
     table.Field("warmLight", &CollectibleRoot::warmLight);
     table.Field("purchaseSound", &CollectibleRoot::purchaseSound);
+    table.Field("ambience", &CollectibleRoot::ambience);
 }
 
 void CollectibleRoot::Init(ContentType sourceContent) {
@@ -35,6 +36,7 @@ void CollectibleRoot::Init(ContentType sourceContent) {
     for (Collectible* keepsake : Collectibles()) keepsake->ShowState();
     UpdateLight(0);
     UpdateCheapestUnlockedPrice();
+    M::AM()->SetAmbience(ambience);
 }
 
 std::vector<Collectible*> CollectibleRoot::Collectibles() const {

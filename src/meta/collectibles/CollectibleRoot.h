@@ -25,7 +25,7 @@ public:
     std::vector<Ref<Graphic>> coldThings;  // take on `coldLight` while the room is empty
     Color coldLight = Color::Hex(0xa9b4cf);
     Ref<FadeGroup> warmLight;
-    Asset<SoundClip> purchaseSound;
+    Asset<SoundClip> purchaseSound, ambience;
 
     static void Describe(Class<CollectibleRoot>& table);
 

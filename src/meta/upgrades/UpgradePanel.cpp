@@ -95,7 +95,3 @@ void UpgradePanel::SetLock(const UpgradesSheetData& offer) {
     lockImage->SetActive(true);
     lockLabel->SetText(ReplaceAll(M::LANG()->Item("ui_upgrade_locked"), "[level]", ToText(level ? level->levelOrder : 0)));
 }
-
-void UpgradePanel::ToggleAnimations(bool show) {
-    for (Animator* animator : object->FindAllBelow<Animator>(Reach::Everything)) animator->SetEnabled(show);
-}

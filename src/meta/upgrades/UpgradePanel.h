@@ -20,7 +20,6 @@ public:
     void Init(const UpgradesSheetData& offer, int bought, std::function<void()> onPurchaseClick);
     void ShowAsBought();                           // the last star lights up, and the icon pops in
     void SetLock(const UpgradesSheetData& offer);  // until the level that brings it
-    void ToggleAnimations(bool show);
 
     Ref<Root::Text> nameLabel, description, priceLabel, lockLabel;
     std::vector<Ref<Object>> stars;  // three, each with an animator and its "Lit"

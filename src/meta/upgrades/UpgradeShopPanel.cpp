@@ -7,6 +7,7 @@
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/ScrollView.h"
@@ -130,7 +131,7 @@ void UpgradeShopPanel::Refresh() {
             continue;
         }
         const int bought = M::PP()->GetBoughtUpgrades().Get(offer.uniqueId, -1);
-        panel.Init(offer, bought, [this, &offer, bought] { OnUpgradePanelClicked(offer, bought + 1); });
+        panel.Init(offer, bought, [id = offer.uniqueId, bought] { OnUpgradePanelClicked(id, bought + 1); });
         stars += bought + 1;
     }
     FillBars(stars);
@@ -143,17 +144,19 @@ void UpgradeShopPanel::FillBars(int stars) {
     for (size_t index = 0; index < shares.size(); ++index) _upgradeProgressSliders[index]->SetProgress(shares[index]);
 }
 
-void UpgradeShopPanel::OnUpgradePanelClicked(const UpgradesSheetData& offer, int level) {
-    M::UI()->PurchasePopup->OpenUpgradePurchase(offer, level, [&offer, level] { Buy(offer, level); });
+// The worksheet may have been read again since the card was made.
+void UpgradeShopPanel::OnUpgradePanelClicked(const std::string& uniqueId, int level) {
+    const UpgradesSheetData* const offer = ProfileContent::UpgradeRows().Find(uniqueId);
+    if (!offer) return;
+    M::UI()->PurchasePopup->OpenUpgradePurchase(
+        *offer, level, [uniqueId, level, price = offer->GetCost(level)] { Buy(uniqueId, level, price); });
 }
 
-void UpgradeShopPanel::Buy(const UpgradesSheetData& offer, int level) {
-    const auto grant = [id = offer.uniqueId, level] {
-        M::PP()->BuyUpgrade(id);
-        M::EM()->OnUpgradeBought(id, level);
-    };
-    const std::string purchase = Concat(offer.uniqueId, "_lvl_", level);
-    M::PurchaseManager()->PurchaseUpgrade(SOURCE, purchase, offer.GetCost(level), grant);
+void UpgradeShopPanel::Buy(const std::string& uniqueId, int level, int price) {
+    M::PurchaseManager()->PurchaseUpgrade(SOURCE, Concat(uniqueId, "_lvl_", level), price, [uniqueId, level] {
+        M::PP()->BuyUpgrade(uniqueId);
+        M::EM()->OnUpgradeBought(uniqueId, level);
+    });
 }
 
 // It may be a while after the click that a purchase is paid for.
@@ -166,5 +169,6 @@ void UpgradeShopPanel::OnItemPurchased(const std::string& source, const std::str
 }
 
 void UpgradeShopPanel::ToggleAnimations(bool show) {
-    for (UpgradePanel* panel : _upgradePanels) panel->ToggleAnimations(show);
+    for (const Ref<Object>& moving : {upgradesScrollRect->content, upgradeProgressSlidersContainer})
+        for (Animator* animator : moving->FindAllBelow<Animator>(Reach::Everything)) animator->SetEnabled(show);
 }

@@ -9,7 +9,6 @@ class Image;
 class ScrollView;
 class UpgradePanel;
 class UpgradeProggresSlider;
-struct UpgradesSheetData;
 namespace Root {
 class Text;
 }
@@ -42,8 +41,8 @@ private:
     void SetUpgradeProgressSliders(const std::string& location);
     void Refresh();
     void FillBars(int stars);
-    void OnUpgradePanelClicked(const UpgradesSheetData& offer, int level);
-    static void Buy(const UpgradesSheetData& offer, int level);
+    static void OnUpgradePanelClicked(const std::string& uniqueId, int level);
+    static void Buy(const std::string& uniqueId, int level, int price);
     void OnItemPurchased(const std::string& source, const std::string& purchase);
     void ToggleAnimations(bool show);
 

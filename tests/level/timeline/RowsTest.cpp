@@ -126,22 +126,22 @@ TEST_F(RowsTest, TheBackKeyGoesPastALinesPrompt) {
 }
 
 TEST_F(RowsTest, SetUpRowsFillTheRolesTheTrayAndTheStock) {
-    things = R"({"name": "Shelf", "from": "Stations/Stocker", "Stocker": {"initialCount": 3, "maxCount": 9}})";
+    things = R"({"name": "Larder", "from": "Stations/Stocker", "Stocker": {"initialCount": 3, "maxCount": 9}})";
     Open(R"(
         SPAWN     | Odo | | Spawn_Pia
         INIT_PC   | Odo(igi)
         INIT_PC   | Pia
         INIT_PC   | Fisher
         INIT_PC   | Mara_2
-        INVENTORY | Mara  | 5
-        STOCKER   | Shelf | +2 | | 1
-        STOCKER   | Shelf | -4 | | 1
-        STOCKER   | Shelf | 7  | | 1)");
+        INVENTORY | Mara   | 5
+        STOCKER   | Larder | +2 | | 1
+        STOCKER   | Larder | -4 | | 1
+        STOCKER   | Larder | 7  | | 1)");
     AwaitRow(2);
     EXPECT_TRUE(IsAt("Odo", At<PathTarget>("Spawn_Pia").node->Position().XY()));
     for (const auto& [row, count] : {std::pair{7, 5}, {8, 1}, {9, 7}}) {
         AwaitRow(row);
-        EXPECT_EQ(At<Stocker>("Shelf").Count(), count);
+        EXPECT_EQ(At<Stocker>("Larder").Count(), count);
     }
     EXPECT_EQ(At<Operative>("Odo").role, OperativeRole::Helper1);
     EXPECT_TRUE(At<Operative>("Odo").ignoreIdleAnimation);
