@@ -8,7 +8,7 @@
 #include "map/overview/LocationInfoPanel.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/RewardPopup.h"
-#include "ui/popups/ConfirmationPopup.h"
+#include "meta/shop/ShopPopup.h"
 
 namespace {
 
@@ -133,7 +133,7 @@ TEST_F(NavbarPopupTest, WithoutALifeNoBriefingOpens) {
     TapAndSettle("Marker1/Visit");
     TapAndSettle("Buttons/1_1");
     EXPECT_FALSE(M::UI()->briefingPopup->IsListed());
-    EXPECT_TRUE(M::UI()->confirmationPopup->IsListed());
+    EXPECT_TRUE(M::UI()->shopPopup->IsListed()) << "with the price of a life";
 }
 
 TEST_F(NavbarPopupTest, TheBackKeyClosesWhatIsInFrontAndTheBackButtonLeaves) {
