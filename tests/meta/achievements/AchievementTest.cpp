@@ -300,3 +300,14 @@ TEST_F(AchievementTest, EachPlayerHasCountsOfTheirOwn) {
     EXPECT_TRUE(Get("Tea").seen);
     EXPECT_EQ(Get("Tea").TargetStage()->goal, 9);
 }
+
+TEST_F(AchievementTest, NothingCountsInASceneThatIsWatchedAgainAndAllDoesAfterIt) {
+    Start(PREMIUM, {"Keepsakes = AchievementPurchaseAllCollectibles 1"});
+    PlayLevel("1_1");
+    M::LM()->cutsceneOnJournal = true;
+    M::EM()->OnCollectiblePurchased(nullptr, true);
+    EXPECT_THAT(Changes(), testing::IsEmpty());
+    Play(ContentType::MapMenu);
+    M::EM()->OnCollectiblePurchased(nullptr, true);
+    EXPECT_THAT(Changes(), ElementsAre("Keepsakes +1"));
+}
