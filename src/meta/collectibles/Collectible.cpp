@@ -31,20 +31,6 @@ void Collectible::Describe(Class<Collectible>& table) {
     table.Operation("OnUnlockAnimationEnd", &Collectible::OnUnlockAnimationEnd);
 }
 
-void Collectible::AdditionalObject::Describe(Class<AdditionalObject>& table) {
-    table.Field("sceneObject", &AdditionalObject::sceneObject);
-}
-
-void Collectible::AdditionalObject::Show(bool instant) const {
-    if (!sceneObject) return;
-    sceneObject->SetActive(true);
-    if (auto* const animator = sceneObject->Get<Animator>()) animator->SetTrigger(instant ? "skip" : "animate");
-}
-
-void Collectible::AdditionalObject::Hide() const {
-    if (sceneObject) sceneObject->SetActive(false);
-}
-
 Collectible::State Collectible::GetState() const {
     if (Purchased()) return State::Purchased;
     return !after || after->Purchased() ? State::Unlocked : State::Locked;
@@ -61,9 +47,22 @@ void Collectible::ShowState() {
     const State state = GetState();
     const bool isBought = state == State::Purchased;
     if (state != State::Locked) Trigger(isBought ? "purchased" : "unlocked");
-    for (const AdditionalObject& extra : additionalObjects) isBought ? extra.Show(true) : extra.Hide();
+    isBought ? ShowAdditionalObjects(true) : HideAdditionalObjects();
     if (auto* const chance = object->Get<RandomObjectSpawner>()) chance->Spawn(isBought, Room().rolledRandomObjects);
     UpdatePriceLabel();
+}
+
+void Collectible::ShowAdditionalObjects(bool instant) const {
+    for (const Ref<Object>& extra : additionalObjects) {
+        if (!extra) continue;
+        extra->SetActive(true);
+        if (auto* const animator = extra->Get<Animator>()) animator->SetTrigger(instant ? "skip" : "animate");
+    }
+}
+
+void Collectible::HideAdditionalObjects() const {
+    for (const Ref<Object>& extra : additionalObjects)
+        if (extra) extra->SetActive(false);
 }
 
 void Collectible::UpdatePriceLabel() {
@@ -96,7 +95,7 @@ void Collectible::Purchase() {
         Room().UpdateCheapestUnlockedPrice();
     };
     if (!M::PurchaseManager()->PurchaseCollectible("Collectible", object->name, price, grant)) return;
-    for (const AdditionalObject& extra : additionalObjects) extra.Show(false);
+    ShowAdditionalObjects(false);
     Trigger("purchase");
     Room().OnPurchase();
     M::EM()->OnCollectiblePurchased(this, Room().AreAllCollectiblesPurchased());
@@ -104,10 +103,9 @@ void Collectible::Purchase() {
 
 void Collectible::OnPurchaseAnimationEnd() {
     for (Collectible* next : Room().Collectibles())
-        if (next->after == this) next->Unlock();
+        if (next->after == this) next->Trigger("unlock");
 }
 
-void Collectible::Unlock() { Trigger("unlock"); }
 void Collectible::OnUnlockAnimationEnd() { M::EM()->OnCollectibleUnlocked(object->name); }
 
 void Collectible::Trigger(std::string_view happening) const {

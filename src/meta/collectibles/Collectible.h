@@ -3,9 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
-class Animator;
 class CollectibleRoot;
-class RandomObjectSpawner;
 class Sprite;
 namespace Root {
 class SkinableImage;
@@ -17,16 +15,6 @@ class SkinableText;
 class Collectible : public Component {
 public:
     enum class State { Locked, Unlocked, Purchased };
-
-    // What stands elsewhere in the room, and is seen only once the keepsake is bought.
-    struct AdditionalObject {
-        void Show(bool instant) const;  // its animator, if it has one, gets "skip" or "animate"
-        void Hide() const;
-
-        Ref<Object> sceneObject;
-
-        static void Describe(Class<AdditionalObject>& table);
-    };
 
     State GetState() const;  // locked until the one it comes after is bought
     const std::string& CollectibleName() const { return collectibleName; }
@@ -48,13 +36,16 @@ public:
     Ref<Root::SkinableText> priceLabel;
     Ref<Object> lockIcon;
     Ref<Root::SkinableImage> priceLabelBackground;
-    std::vector<AdditionalObject> additionalObjects;
+
+    // What stands elsewhere in the room, and is seen only once this is bought. Their animators get "skip" or "animate".
+    std::vector<Ref<Object>> additionalObjects;
 
     static void Describe(Class<Collectible>& table);
 
 private:
     void Purchase();
-    void Unlock();
+    void ShowAdditionalObjects(bool instant) const;
+    void HideAdditionalObjects() const;
     void OnPurchaseAnimationEnd();
     void OnUnlockAnimationEnd();
 
