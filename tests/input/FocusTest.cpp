@@ -127,8 +127,10 @@ TEST_P(FocusTest, ReachesEverythingInEveryMenu) {
 TEST_P(FocusTest, ReachesEveryPriceInAHalfFullParlour) {
     for (const char* bought : {"Window", "HelmetLamp", "Rug", "Armchair", "SeaBoots", "ShipInBottle", "Barometer"})
         M::PP()->PurchaseCollectible(bought);
+    M::PP()->AddPremiumCurrency(100, "Test", "Test");
     Play(ContentType::Collectibles);
     Settle();
+    EXPECT_EQ(Focus()->object->name, "Sign");
     View().RefreshView();
     EXPECT_GE(std::ranges::count_if(View().GetAllSelectableObjects(), &SelectableObject::CanBeSelected), 10);
     Examine(*M::UI()->currentMenu);

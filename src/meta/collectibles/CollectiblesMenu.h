@@ -10,6 +10,7 @@ class Text;
 class CollectiblesMenu : public Menu {
 public:
     void Init() override;
+    SelectableObject* GetDefaultSelectableObject() const override;  // a price that can be paid, if there is one
     void UpdateCoinsCount();
 
     Ref<Root::Text> coinsCount;  // the diamonds that the player has
