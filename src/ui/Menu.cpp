@@ -41,7 +41,7 @@ void Menu::RefreshView() {
     CollectSelectableObjectsFromChildren();
     M::UI()->currencyCanvas->OfferTo(*this);
     const auto addBelow = [this](const Component* neighbour) {
-        if (neighbour) AddSlotsToView(neighbour->object->FindAllBelow<SelectableObject>());
+        if (neighbour) AddSlotsToView(neighbour->object->FindAllBelow<SelectableObject>(Reach::Everything));
     };
     for (const Popup* popup : M::UI()->openPopups)
         if (popup && !popup->blockGameplayControl) addBelow(popup);
