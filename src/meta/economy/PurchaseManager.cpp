@@ -75,8 +75,8 @@ std::vector<PlayerReward> PurchaseManager::HandOver(const std::string& source, c
 void PurchaseManager::PurchaseUpgrade(const std::string& source, const std::string& levelId, int price, Grant grant) {
     if (M::PP()->GetVirtualCurrency() < price) return OnNotEnoughVirtualCurrency(price, levelId, std::move(grant));
     M::PP()->SaveAsOne([&] {
-        grant();
         M::PP()->SpendVirtualCurrency(price, "Upgrade", levelId);
+        grant();
     });
     ItemPurchased.Raise(source, "Upgrade", levelId, 1, "VC", price);
 }
@@ -99,9 +99,9 @@ void PurchaseManager::Exchange(int diamonds, const std::string& target, const Gr
     PlayerProfile& profile = *M::PP();
     if (profile.GetPremiumCurrency() < diamonds) return OnNotEnoughPremiumCurrency();
     profile.SaveAsOne([&] {
-        grant();
         profile.SpendVirtualCurrency(profile.GetVirtualCurrency(), "Exchange", target);
         profile.SpendPremiumCurrency(diamonds, "Exchange", target);
+        grant();
     });
 }
 
@@ -116,8 +116,8 @@ bool PurchaseManager::PayInDiamonds(const Purchase& purchase, const Grant& grant
         return false;
     }
     M::PP()->SaveAsOne([&] {
-        grant();
         M::PP()->SpendPremiumCurrency(purchase.price, purchase.kind, purchase.target);
+        grant();
     });
     ItemPurchased.Raise(purchase.source, purchase.kind, purchase.id, purchase.amount, "PC", purchase.price);
     return true;

@@ -25,8 +25,6 @@ template class Registered<UpgradeShopPanel>;
 
 namespace {
 
-constexpr auto SOURCE = "UpgradeShopPanel";
-
 int EpisodeNumberOf(std::string_view levelId) {
     return PlayerProfile::GetEpisodeNumberFromName(PlayerProfile::GetEpisodeIdFromLevelName(levelId));
 }
@@ -58,12 +56,6 @@ void UpgradeShopPanel::Describe(Class<UpgradeShopPanel>& table) {
     table.Field("upgradeProgressSliderTemplate", &UpgradeShopPanel::upgradeProgressSliderTemplate);
     table.Field("upgradeProgressSlidersContainer", &UpgradeShopPanel::upgradeProgressSlidersContainer);
     table.Field("onTopCanvas", &UpgradeShopPanel::onTopCanvas);
-}
-
-void UpgradeShopPanel::OnFirstFrame() {
-    M::PurchaseManager()->ItemPurchased.Subscribe(
-        this, [this](const std::string& source, const std::string&, const std::string& purchase, int,
-                     const std::string&, float) { OnItemPurchased(source, purchase); });
 }
 
 void UpgradeShopPanel::Init(int locationNumber, std::function<void()> onPurchase) {
@@ -131,7 +123,7 @@ void UpgradeShopPanel::Refresh() {
             continue;
         }
         const int bought = M::PP()->GetBoughtUpgrades().Get(offer.uniqueId, -1);
-        panel.Init(offer, bought, [id = offer.uniqueId, bought] { OnUpgradePanelClicked(id, bought + 1); });
+        panel.Init(offer, bought, [this, id = offer.uniqueId, bought] { OnUpgradePanelClicked(id, bought + 1); });
         stars += bought + 1;
     }
     FillBars(stars);
@@ -148,24 +140,19 @@ void UpgradeShopPanel::FillBars(int stars) {
 void UpgradeShopPanel::OnUpgradePanelClicked(const std::string& uniqueId, int level) {
     const UpgradesSheetData* const offer = ProfileContent::UpgradeRows().Find(uniqueId);
     if (!offer) return;
-    M::UI()->PurchasePopup->OpenUpgradePurchase(
-        *offer, level, [uniqueId, level, price = offer->GetCost(level)] { Buy(uniqueId, level, price); });
-}
-
-void UpgradeShopPanel::Buy(const std::string& uniqueId, int level, int price) {
-    M::PurchaseManager()->PurchaseUpgrade(SOURCE, Concat(uniqueId, "_lvl_", level), price, [uniqueId, level] {
-        M::PP()->BuyUpgrade(uniqueId);
-        M::EM()->OnUpgradeBought(uniqueId, level);
+    M::UI()->PurchasePopup->OpenUpgradePurchase(*offer, level, [this, uniqueId, level, price = offer->GetCost(level)] {
+        M::PurchaseManager()->PurchaseUpgrade("UpgradeShopPanel", Concat(uniqueId, "_lvl_", level), price,
+                                              [=, this] { OnUpgradePaid(uniqueId, level); });
     });
 }
 
-// It may be a while after the click that a purchase is paid for.
-void UpgradeShopPanel::OnItemPurchased(const std::string& source, const std::string& purchase) {
-    if (source != SOURCE || !IsOpen()) return;
+void UpgradeShopPanel::OnUpgradePaid(const std::string& uniqueId, int level) {
+    M::PP()->BuyUpgrade(uniqueId);
+    M::EM()->OnUpgradeBought(uniqueId, level);
     if (_onPurchase) _onPurchase();
     Refresh();
     for (UpgradePanel* panel : _upgradePanels)
-        if (purchase.starts_with(panel->object->name + "_lvl_")) panel->ShowAsBought();
+        if (panel->object->name == uniqueId) panel->ShowAsBought();
 }
 
 void UpgradeShopPanel::ToggleAnimations(bool show) {

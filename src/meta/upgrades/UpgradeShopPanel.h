@@ -34,16 +34,12 @@ public:
 
     static void Describe(Class<UpgradeShopPanel>& table);
 
-protected:
-    void OnFirstFrame() override;
-
 private:
     void SetUpgradeProgressSliders(const std::string& location);
     void Refresh();
     void FillBars(int stars);
-    static void OnUpgradePanelClicked(const std::string& uniqueId, int level);
-    static void Buy(const std::string& uniqueId, int level, int price);
-    void OnItemPurchased(const std::string& source, const std::string& purchase);
+    void OnUpgradePanelClicked(const std::string& uniqueId, int level);
+    void OnUpgradePaid(const std::string& uniqueId, int level);
     void ToggleAnimations(bool show);
 
     int _locationNumber = 0;

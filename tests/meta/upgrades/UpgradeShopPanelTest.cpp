@@ -63,6 +63,18 @@ TEST_F(UpgradeShopPanelTest, EachLevelIsPaidForAndStoredUntilThereIsNoneLeft) {
     EXPECT_TRUE(IsSeen("cafe_oven/Offer/Maxed"));
 }
 
+TEST_F(UpgradeShopPanelTest, DiamondsPayForMissingCoinsAndThePageTellsSo) {
+    M::PP()->AddPremiumCurrency(100 - M::PP()->GetPremiumCurrency(), "Test", "Test");
+    OpenPage("1_2", 40);
+    Buy("cafe_oven");
+    TapAndSettle("PaymentPopup/Window/Content/ButtonRow/Yes");
+    EXPECT_EQ(M::PP()->GetBoughtUpgrades().Get("cafe_oven", -1), 0);
+    EXPECT_EQ(At<Root::Text>("CountersOnTop/Coins/Amount").GetText(), "0");
+    EXPECT_EQ(At<Root::Text>("CountersOnTop/Diamonds/Amount").GetText(), "96");
+    EXPECT_EQ(At<Root::Text>("cafe_oven/Offer/Buy/Face/Price").GetText(), "200");
+    EXPECT_EQ(Stars(), "1/4");
+}
+
 TEST_F(UpgradeShopPanelTest, WhatComesLaterIsLockedAndWhatComesWithAnotherEpisodeIsNotThere) {
     OpenPage("1_3");
     EXPECT_TRUE(IsSeen("cafe_tray/Locked"));
