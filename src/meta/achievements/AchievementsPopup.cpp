@@ -4,6 +4,7 @@
 #include "core/Extensions.h"
 #include "core/M.h"
 #include "core/config/ConfigManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/Button.h"
@@ -34,10 +35,11 @@ void AchievementsPopup::Describe(Class<AchievementsPopup>& table) {
 
 void AchievementsPopup::Open() {
     StopShow();
-    M::CFG()->achievementConfig->FixAchievements();
-    MakeRows();
+    M::PP()->SaveAsOne([] { M::CFG()->achievementConfig->FixAchievements(); });  // it may unlock dozens of stages
+    scrollRect->content->DestroyChildren();
+    _rows.clear();
     Popup::Open();
-    _news = StartRoutine(ShowNews());
+    _show = StartRoutine(Show());
 }
 
 void AchievementsPopup::Close() {
@@ -46,7 +48,7 @@ void AchievementsPopup::Close() {
 }
 
 void AchievementsPopup::StopShow() {
-    _news.Stop();
+    _show.Stop();
     SetScrollRect(false);
 }
 
@@ -55,19 +57,19 @@ void AchievementsPopup::OnPopupClosed() {
     Popup::OnPopupClosed();
 }
 
-void AchievementsPopup::MakeRows() {
-    scrollRect->content->DestroyChildren();
-    _rows.clear();
+// A row a frame, so that none of them is long.
+Routine AchievementsPopup::Show() {
     for (Achievement* achievement : SortedAchievements()) {
-        achievement->UpdateState(true);
-        AchievementsPopupRow* const row = rowTemplate->Copy(scrollRect->content)->Get<AchievementsPopupRow>();
-        row->Init(achievement);
-        _rows.push_back(row);
+        AddRow(achievement);
+        co_await NextFrame();
     }
-    scrollRect->ScrollToStart();
-    if (_rows.empty()) return;
-    const float pitch = scrollRect->content->Size().y / _rows.size();
+    const float pitch = scrollRect->content->Size().y / std::max<size_t>(_rows.size(), 1);
     scrollPerRow = Extensions::NormalizeScrollDistance(*scrollRect, 1, pitch);
+    if (C::IF_ENABLE_FREE_TO_PLAY) {
+        HandleUnlockAll();
+    } else {
+        co_await StartAutoScroll();
+    }
 }
 
 std::vector<Ref<Achievement>> AchievementsPopup::SortedAchievements() {
@@ -77,16 +79,13 @@ std::vector<Ref<Achievement>> AchievementsPopup::SortedAchievements() {
     return achievements;
 }
 
-Routine AchievementsPopup::ShowNews() {
-    for (AchievementsPopupRow* row : std::vector(_rows)) {
-        row->UpdateIcons();
-        co_await NextFrame();
-    }
-    if (C::IF_ENABLE_FREE_TO_PLAY) {
-        HandleUnlockAll();
-    } else {
-        co_await StartAutoScroll();
-    }
+void AchievementsPopup::AddRow(Achievement* achievement) {
+    achievement->UpdateState(true);
+    AchievementsPopupRow* const row = rowTemplate->Copy(scrollRect->content)->Get<AchievementsPopupRow>();
+    row->Init(achievement);
+    row->UpdateIcons();
+    _rows.push_back(row);
+    RefreshView();
 }
 
 void AchievementsPopup::HandleUnlockAll() {

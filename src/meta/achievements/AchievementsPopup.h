@@ -24,13 +24,13 @@ public:
 
 private:
     static std::vector<Ref<Achievement>> SortedAchievements();
-    void MakeRows();
-    Routine ShowNews();
+    Routine Show();
     void StopShow();
+    void AddRow(Achievement* achievement);
     void HandleUnlockAll();
     Routine StartAutoScroll();
     void SetScrollRect(bool locked);
 
     std::vector<Ref<AchievementsPopupRow>> _rows;
-    RoutineHandle _news;
+    RoutineHandle _show;
 };
