@@ -1,4 +1,6 @@
+#include "core/config/ConfigManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "meta/achievements/StoryAchievementsConfig.h"
 #include "plays/Length.h"
 #include "plays/player/Journey.h"
 
@@ -49,6 +51,7 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
     StartAgain();
     for (const auto& [level, data] : M::PP()->GetSingleplayerLevels())
         EXPECT_TRUE(M::PP()->IsLevelCompleted(level)) << level;
+    EXPECT_TRUE(M::CFG()->storyAchievementsConfig->AllStoryAchievementsUnlocked());
     OpenBriefing("3_6");
     EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
 }

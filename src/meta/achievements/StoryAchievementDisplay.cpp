@@ -18,7 +18,9 @@ namespace {
 
 constexpr float TIME_TO_LOOK = 1;  // seconds
 
-bool IsSeen(const StoryAchievement& achievement) { return M::PP()->GetSeenAchievements(true).Contains(achievement.type); }
+bool IsNew(const StoryAchievement* achievement) {
+    return achievement->Complete() && !M::PP()->GetSeenAchievements(true).Contains(achievement->type);
+}
 
 }  // namespace
 
@@ -30,7 +32,7 @@ void StoryAchievementDisplay::Describe(Class<StoryAchievementDisplay>& table) {
     table.Field("unlockedIcon", &StoryAchievementDisplay::unlockedIcon);
     table.Field("animator", &StoryAchievementDisplay::animator);
     table.Field("newSound", &StoryAchievementDisplay::newSound);
-    table.Operation("PlayNewSound", [](StoryAchievementDisplay& poster) { M::AM()->PlaySound(poster.newSound); });
+    table.Operation("PlayNewSound", &StoryAchievementDisplay::PlayNewSound);
 }
 
 void StoryAchievementDisplay::OnEnabled() {
@@ -41,14 +43,22 @@ void StoryAchievementDisplay::OnEnabled() {
     lockedIcon->object->SetActive(!isUnlocked);
     unlockedIcon->object->SetActive(isUnlocked);
     labelObject->SetActive(isUnlocked);
-    if (!isUnlocked || IsSeen(*achievement)) return;
+    if (!isUnlocked || !IsNew(achievement)) return;
+
+    const auto newer = std::ranges::find(config->storyAchievements, achievement) + 1;
+    _isLatest = std::none_of(newer, config->storyAchievements.end(), IsNew);
     PutUp();
     StartRoutine(SetAchievementAsSeen(achievement));
 }
 
 void StoryAchievementDisplay::PutUp() {
-    if (ScrollView* const wall = object->FindAbove<ScrollView>()) wall->CenterOn(*object);
     if (animator) animator->SetTrigger("New");
+    ScrollView* const wall = object->FindAbove<ScrollView>();
+    if (wall && _isLatest) wall->CenterOn(*object);
+}
+
+void StoryAchievementDisplay::PlayNewSound() {
+    if (_isLatest) M::AM()->PlaySound(newSound);
 }
 
 Routine StoryAchievementDisplay::SetAchievementAsSeen(Ref<StoryAchievement> storyAchievement) {

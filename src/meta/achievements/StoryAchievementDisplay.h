@@ -28,5 +28,8 @@ protected:
 
 private:
     void PutUp();  // in front of the player, who has not seen it yet
+    void PlayNewSound();
     Routine SetAchievementAsSeen(Ref<StoryAchievement> storyAchievement);
+
+    bool _isLatest = false;  // of several new ones, it has the view and the sound
 };

@@ -49,8 +49,8 @@ TEST_F(StoryPostersTest, APosterGoesUpAtItsMomentAndIsSeenOnceItWasLookedAt) {
     EXPECT_THAT(Up(), testing::ElementsAre("poster_rent"));
 }
 
-TEST_F(StoryPostersTest, ANewPosterIsInView) {
-    Config().storyAchievements.back()->Score(1, false);
+TEST_F(StoryPostersTest, TheLatestOfTheNewPostersIsInView) {
+    for (const int index : {11, 0, 6}) Config().storyAchievements.at(index)->Score(1, false);
     Play(ContentType::StoryAchievements);
     StepSeconds(2);
     EXPECT_TRUE(M::CM()->IsFullyVisible(*Scenes::FindAll<StoryAchievementDisplay>().back()->object));
