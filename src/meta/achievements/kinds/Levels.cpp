@@ -67,25 +67,25 @@ class AchievementCompleteTutorial : public Achievement {
 };
 template class Registered<AchievementCompleteTutorial>;
 
-class AchievementWinLevelsInRow : public Achievement {
-    void SubscribeToEvents() override {
+// Wins one after the other.
+class AchievementWinLevels : public Achievement {
+protected:
+    void CountWinsUntil(auto& end) {
         Count(Events().LevelComplete, [](const auto&...) { return IsWon(); });
-        Events().LevelFailed.Subscribe(this, [this] {
+        end.Subscribe(this, [this] {
             ResetCount();
             M::PP()->Save();
         });
     }
 };
+
+class AchievementWinLevelsInRow : public AchievementWinLevels {
+    void SubscribeToEvents() override { CountWinsUntil(Events().LevelFailed); }
+};
 template class Registered<AchievementWinLevelsInRow>;
 
-class AchievementWinLevelsInDay : public Achievement {
-    void SubscribeToEvents() override {
-        Count(Events().LevelComplete, [](const auto&...) { return IsWon(); });
-        Events().NewDay.Subscribe(this, [this] {
-            ResetCount();
-            M::PP()->Save();
-        });
-    }
+class AchievementWinLevelsInDay : public AchievementWinLevels {
+    void SubscribeToEvents() override { CountWinsUntil(Events().NewDay); }
 };
 template class Registered<AchievementWinLevelsInDay>;
 
