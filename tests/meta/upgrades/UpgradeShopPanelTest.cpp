@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/sheets/UpgradesSheet.h"
+#include "map/overview/EnvironmentPopup.h"
 #include "map/overview/MapTest.h"
 #include "meta/economy/RewardPopup.h"
 #include "meta/upgrades/UpgradeProggresSlider.h"
@@ -114,6 +115,17 @@ TEST_F(UpgradeShopPanelTest, AFullBarGivesItsPresentOnce) {
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), diamonds + 30);
     EXPECT_TRUE(PlayerProfile().GetRewardedEpisodeUpgrades().Contains("episode_1"));
     EXPECT_FALSE(IsSeen("Bars/Bar/Reward"));
+}
+
+TEST_F(UpgradeShopPanelTest, TheWheelOfTheSeasonsGoesBackBehindTheOtherPopups) {
+    const Object& wheel = *M::UI()->enviroPopup->object;
+    const Object* const parent = wheel.Parent();
+    OpenPage("1_2");
+    EXPECT_TRUE(wheel.IsWithin(&At("ShopPopup")));
+    PressEscape();
+    Settle();
+    EXPECT_EQ(wheel.Parent(), parent);
+    EXPECT_LT(wheel.SiblingIndex(), At("BriefingPopup").SiblingIndex());
 }
 
 TEST_F(UpgradeShopPanelTest, TwoChaptersOfOneEpisodeShareABar) {
