@@ -117,15 +117,16 @@ TEST_F(UpgradeShopPanelTest, AFullBarGivesItsPresentOnce) {
     EXPECT_FALSE(IsSeen("Bars/Bar/Reward"));
 }
 
-TEST_F(UpgradeShopPanelTest, TheWheelOfTheSeasonsGoesBackBehindTheOtherPopups) {
+TEST_F(UpgradeShopPanelTest, ClosingGivesTheMapItsWheelBackAndLeavesNoBadge) {
     const Object& wheel = *M::UI()->enviroPopup->object;
     const Object* const parent = wheel.Parent();
-    OpenPage("1_2");
+    OpenPage("1_4");  // which brings the tray
     EXPECT_TRUE(wheel.IsWithin(&At("ShopPopup")));
     PressEscape();
     Settle();
     EXPECT_EQ(wheel.Parent(), parent);
     EXPECT_LT(wheel.SiblingIndex(), At("BriefingPopup").SiblingIndex());
+    EXPECT_FALSE(IsSeen("PlaceUpgrades/Badge"));
 }
 
 TEST_F(UpgradeShopPanelTest, TwoChaptersOfOneEpisodeShareABar) {
