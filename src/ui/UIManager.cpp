@@ -13,7 +13,6 @@
 #include "meta/achievements/StoryAchievementsMenu.h"
 #include "meta/collectibles/CollectiblesMenu.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/shop/PurchasePanel.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/camera/CameraManager.h"
@@ -47,7 +46,6 @@ void UIManager::Describe(Class<UIManager>& table) {
     table.Field("collectiblesMenu", &UIManager::collectiblesMenu);
     table.Field("storyAchievementsMenu", &UIManager::storyAchievementsMenu);
     DescribePopups(table);
-    table.Field("briefingBoosterPurchasePopup", &UIManager::briefingBoosterPurchasePopup);
     table.Field("cameraManager", &UIManager::cameraManager);
     table.Field("rootCanvas", &UIManager::rootCanvas);
     table.Field("curtain", &UIManager::curtain);

@@ -50,7 +50,6 @@ class PaymentPopup;
 class Popup;
 class PreviousGameInfoPopup;
 class PrivacyPolicyPopup;
-class PurchasePanel;
 class PurchasePopup;
 class RewardPopup;
 class SaveChoicePopup;
@@ -207,7 +206,6 @@ public:
     Ref<MinigameGameplayRewardPopup> minigameGameplayRewardPopup;
     Ref<ChapterPopup> chapterPopup;
     Ref<PreviousGameInfoPopup> previousGameInfoPopup;
-    Ref<PurchasePanel> briefingBoosterPurchasePopup;
 
     Ref<CameraManager> cameraManager;  // none: the first one below the hub
     Ref<Canvas> rootCanvas;

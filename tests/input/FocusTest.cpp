@@ -14,6 +14,7 @@
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
 #include "support/FocusWays.h"
@@ -110,7 +111,8 @@ protected:
 };
 
 TEST_P(FocusTest, ReachesEverythingInEveryMenu) {
-    std::set<const Menu*> seen{M::UI()->gamePlayMenu, M::UI()->loadingMenu};  // one is worked within a level, one not at all
+    std::set<const Menu*> seen{M::UI()->gamePlayMenu,
+                               M::UI()->loadingMenu};  // one is worked within a level, one not at all
     for (const ContentType content :
          {ContentType::MainMenu, ContentType::MapMenu, ContentType::Collectibles, ContentType::StoryAchievements}) {
         Play(content);
@@ -149,6 +151,22 @@ TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
         ASSERT_TRUE(StepUntil([] { return !M::MM()->IsBetweenContents(); }));  // some lead elsewhere
         EXPECT_EQ(M::IN()->CurrentView(), M::UI()->currentMenu) << "after " << popup->object->name;
         EXPECT_TRUE(HasFocus()) << "after " << popup->object->name;
+    }
+}
+
+TEST_P(FocusTest, ReachesEverythingOnEveryPageOfTheShop) {
+    M::PP()->SetCurrentLevel("4_2");
+    Play(ContentType::MapMenu);
+    M::UI()->CloseOpenPopups();
+    Settle();
+    ShopPopup& shop = *M::UI()->shopPopup;
+    const std::function<void()> pages[] = {[&] { shop.OpenMainShopCurrency(); }, [&] { shop.OpenMainShopBoosters(); },
+                                           [&] { shop.OpenLifesShop(); }, [&] { shop.OpenBoosterShop("teabreak"); },
+                                           [&] { shop.OpenUpgradesShop(1); }};
+    for (const auto& open : pages) {
+        open();
+        Settle();
+        Examine(shop);
     }
 }
 

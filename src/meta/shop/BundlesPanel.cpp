@@ -123,9 +123,8 @@ void BundlesPanel::AddTile(Object& column, const BundleData* bundle) {
 }
 
 Routine BundlesPanel::ShowBundlesDelayed() {
-    const std::vector<Ref<BundleObject>> tiles = _currentBundleObjects;
-    for (const Ref<BundleObject>& tile : tiles) {
-        if (tile) tile->Show();
+    for (size_t shown = 0; shown < _currentBundleObjects.size(); ++shown) {
+        _currentBundleObjects[shown]->Show();
         co_await RealSeconds(showingBundlesInterval);
     }
 }

@@ -39,7 +39,7 @@ void PurchasePanel::Describe(Class<PurchasePanel>& table) {
 void PurchasePanel::OnFirstFrame() {
     purchaseButton->onClick.Subscribe(this, &PurchasePanel::OnPurchaseButtonClick);
     watchAdButton->onClick.Subscribe(this, &PurchasePanel::OnWatchAdButtonClick);
-    closeButton->onClick.Subscribe(this, [this] { _answers.close(); });
+    closeButton->onClick.Subscribe(this, [this] { Answer(_answers.close); });
 }
 
 void PurchasePanel::InitBooster(const std::string& boosterId, Answers answers) {
@@ -102,12 +102,11 @@ void PurchasePanel::Offer(bool isBooster, std::optional<int> price, Answers answ
 void PurchasePanel::OnPurchaseButtonClick() {
     StopAllRoutines();
     purchaseButton->interactable = false;
-    const auto& answer = _purchase() ? _answers.purchased : _answers.failed;
-    answer();
+    Answer(_purchase() ? _answers.purchased : _answers.failed);
 }
 
 void PurchasePanel::OnWatchAdButtonClick() {
-    _answers.close();
+    Answer(_answers.close);
     M::EM()->OnUserOptToWatchAd(RewardForAd, "AddLifes");
 }
 
@@ -131,5 +130,5 @@ Routine PurchasePanel::LifeTimer() {
         }
         co_await RealSeconds(.25f);
     }
-    _answers.close();
+    Answer(_answers.close);
 }

@@ -45,6 +45,7 @@ private:
     void Offer(bool isBooster, std::optional<int> price, Answers answers);
     void OnPurchaseButtonClick();
     void OnWatchAdButtonClick();
+    static void Answer(std::function<void()> answer) { answer(); }  // a copy: the panel may be filled anew meanwhile
     Routine LifeTimer();
 
     std::function<bool()> _purchase;

@@ -79,9 +79,8 @@ ShopOffers::Page ShopOffers::Boosters() const {
 
 ShopOffers::Page ShopOffers::ForWhoLacks(int premiumCurrency) const {
     Page page;
-    auto helps = std::ranges::find_if(currencyBundles, [=](const BundleData& bundle) {
-        return std::ranges::any_of(bundle.amounts, [=](const auto& entry) { return entry.second > premiumCurrency; });
-    });
+    auto helps = std::ranges::find_if(
+        currencyBundles, [=](const BundleData& bundle) { return bundle.amounts.Get("PC", 0) > premiumCurrency; });
     if (helps == currencyBundles.end()) {
         helps = currencyBundles.begin();
     } else {
