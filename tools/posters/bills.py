@@ -367,15 +367,19 @@ class ElevenBoats(Bill):
 
     def subject(self, pen):
         # The roof is a whole hull, keel up.
-        pen.line('M210 72V30', SEA, 6)
-        pen.path('M212 30Q232 22 262 36Q236 44 212 56Z', CORAL, edge=True)
         for x in (86, 158, 262, 334):
             pen.rect(x - 8, 196, 16, 176, CREAM, 3, edge=True)
             pen.line(f'M{x - 5} 230L{x + 5} 244M{x - 5} 270L{x + 5} 284M{x - 5} 310L{x + 5} 324', CORAL, 5)
-        pen.path('M22 196Q60 108 210 70Q360 108 398 196Q300 216 210 216T22 196Z', CORAL, edge=True)
-        pen.path('M46 160Q120 176 210 176T374 160Q390 176 398 196Q300 216 210 216T22 196Q30 176 46 160Z', CREAM, edge=True)
-        pen.path('M84 124Q140 138 210 138T336 124L352 138Q290 154 210 154T68 138Z', SEA)
-        pen.path('M202 72H218V214H202Z', RUST, edge=True)
+        with pen.at(15, 14, scale=.93):
+            pen.line('M268 84V32', SEA, 6)
+            pen.path('M271 34Q292 26 320 40Q296 48 271 58Z', SUN, edge=True)
+            pen.path('M60 112L52 66H74L88 108Z', WOOD, edge=True)  # the rudder
+            pen.path('M30 200L56 116Q210 72 346 104Q392 118 402 196Q216 224 30 200Z', CORAL, edge=True)
+            pen.path('M37 178L46 150Q216 160 390 142Q398 158 400 176Q216 200 37 178Z', CREAM, edge=True)
+            pen.line('M52 134Q214 124 376 126M34 190Q216 213 401 187', RUST, 4)
+            pen.path('M50 118L52 104Q210 60 350 92Q362 96 366 110Q210 76 50 118Z', WOOD, edge=True)
+            for x in (96, 146, 196, 246, 296, 346):
+                pen.dot(x, 167, 4, SEA)
         yield
         # Eleven boats gave a plank each.
         pen.path('M42 366H378L390 450H30Z', SEA, edge=True)
@@ -390,7 +394,7 @@ class ElevenBoats(Bill):
         yield
 
     def front(self, pen):
-        for x, y in ((30, 262), (386, 244), (48, 310), (376, 306)):
+        for x, y in ((42, 258), (372, 240), (52, 308), (366, 300)):
             pen.line(f'M{x} {y}V{y - 28}q12 2 14 12', SEA, 4.5)
             pen.oval(x - 5, y, 8, 6, SEA)
 

@@ -170,6 +170,8 @@ void NavbarPopup::OpenChapters() {
 void NavbarPopup::OpenUpgradesShop() {
     const int location = PlayerProfile::GetLocationNumberFromName(GetLocationNameFromPage(GetCurrentPage()));
     M::UI()->shopPopup->OpenUpgradesShop(location);
+    _upgradesWait = false;  // they have been seen
+    MapMenu::StopNotification(upgradeButton, upgradeButtonNotification);
 }
 
 // One that comes with the current level counts whatever it costs.

@@ -6,6 +6,7 @@
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/widgets/Image.h"
 #include "meta/collectibles/CollectibleRoot.h"
 #include "meta/collectibles/RandomObjectSpawner.h"
 #include "meta/economy/PurchaseManager.h"
@@ -22,6 +23,7 @@ void Collectible::Describe(Class<Collectible>& table) {
     table.Field("requiredLevel", &Collectible::requiredLevel);
     table.Field("after", &Collectible::after);
     table.Field("purchaseImage", &Collectible::purchaseImage);
+    table.Field("thing", &Collectible::thing);
     table.Field("priceLabel", &Collectible::priceLabel);
     table.Field("lockIcon", &Collectible::lockIcon);
     table.Field("priceLabelBackground", &Collectible::priceLabelBackground);
@@ -29,6 +31,10 @@ void Collectible::Describe(Class<Collectible>& table) {
     table.Operation("OpenPurchasePopup", &Collectible::OpenPurchasePopup);
     table.Operation("OnPurchaseAnimationEnd", &Collectible::OnPurchaseAnimationEnd);
     table.Operation("OnUnlockAnimationEnd", &Collectible::OnUnlockAnimationEnd);
+}
+
+void Collectible::OnCreated() {
+    if (!purchaseImage && thing) purchaseImage = thing->sprite;
 }
 
 Collectible::State Collectible::GetState() const {

@@ -4,11 +4,12 @@
 #include "engine/scene/Component.h"
 
 class CollectibleRoot;
+class Image;
 class Sprite;
 namespace Root {
 class SkinableImage;
 class SkinableText;
-}  // namespace Root
+}
 
 // A keepsake that the player can buy. Its object's name is its key in the profile. The animator beside it shows its
 // state; the code only says what has happened.
@@ -31,8 +32,9 @@ public:
     int price = 0;                                        // in diamonds
     std::string requiredLevel;                            // to be completed first; empty: none
     Ref<Collectible> after;                               // to be bought first; none: for sale from the beginning
-    Asset<Sprite> purchaseImage;                          // in the popup
+    Asset<Sprite> purchaseImage;                          // in the popup; none: that of `thing`
 
+    Ref<Image> thing;  // what is bought
     Ref<Root::SkinableText> priceLabel;
     Ref<Object> lockIcon;
     Ref<Root::SkinableImage> priceLabelBackground;
@@ -41,6 +43,9 @@ public:
     std::vector<Ref<Object>> additionalObjects;
 
     static void Describe(Class<Collectible>& table);
+
+protected:
+    void OnCreated() override;
 
 private:
     void Purchase();

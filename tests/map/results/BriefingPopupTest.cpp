@@ -10,9 +10,9 @@
 #include "map/results/BriefingStar.h"
 #include "map/results/LevelPreview.h"
 #include "meta/shop/BoosterChoice.h"
+#include "meta/shop/ShopPopup.h"
 #include "presentation/hud/BoosterObject.h"
 #include "support/InterfaceTest.h"
-#include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Text.h"
 
 class BriefingPopupTest : public InterfaceTest {
@@ -146,7 +146,7 @@ TEST_F(BriefingPopupTest, ABoosterThatIsNotOwnedIsOfferedAndLeavesTheChoiceAsItW
     M::PP()->AddPremiumCurrency(29, "Test", "Test");
     Tap("Help/Boosters/teabreak");
     TapAndSettle("Help/Boosters/tailwind");
-    ASSERT_TRUE(M::UI()->confirmationPopup->IsListed());
+    ASSERT_TRUE(M::UI()->shopPopup->IsListed());
     PressEscape();
     Settle();
     ASSERT_TRUE(Briefing().IsInFront());
@@ -154,8 +154,8 @@ TEST_F(BriefingPopupTest, ABoosterThatIsNotOwnedIsOfferedAndLeavesTheChoiceAsItW
 
     M::PP()->AddPremiumCurrency(1, "Test", "Test");
     TapAndSettle("Help/Boosters/tailwind");
-    Tap("ConfirmationPopup/Window/Content/Answers/Yes");
-    M::UI()->confirmationPopup->OnConfirm();
+    Tap("SingleItem/Card/Deal/Buy");
+    TapAndSettle("SingleItem/Card/Deal/Buy");
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), 0);
     EXPECT_EQ(At<BoosterObject>("Help/Boosters/tailwind").countText->GetText(), "3");
     EXPECT_TRUE(IsTicked("teabreak"));

@@ -6,6 +6,7 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "map/overview/MapMenu.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsMessagePopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
@@ -57,10 +58,9 @@ TEST_F(AchievementsPopupTest, ClaimsWhatIsDueOnceAndStoresItWithItsPay) {
     M::MM()->inGamePurchasesSheet->rows["achievement_reward_1"].content = {"CC_40", "PC_7"};
     Get("Bun").Score(3, false);
     Get("Dab").Score(1, false);
-    Get("Cod").Score(9, false);
-    for (const int stage : {1, 2, 3}) {
+    for (int stage = 0; stage < 3; ++stage) {
+        Get("Cod").Score(9, false);
         M::PP()->IncreaseStageRewardTakenOfAchievement(Get("Cod").type);
-        if (stage < 3) Get("Cod").Score(9, false);
     }
     Popup().Open();
     Settle();
@@ -123,6 +123,8 @@ TEST_F(AchievementsPopupTest, ClosingInTheMiddleOfTheShowLeavesTheRestForTheNext
 TEST_F(AchievementsPopupTest, AnnouncesEachUnlockInTurnAndLeavesThePlayersInputAlone) {
     Start(PREMIUM);
     auto& notice = *M::UI()->achievementsMessagePopup;
+    const Object& wayToTheList = *M::UI()->mapMenu->achievementsButton->object;
+    EXPECT_FALSE(wayToTheList.IsActiveSelf());
     Get("Bun").Score(1, true);
     Get("Cod").Score(1, true);
     Get("Bun").Score(4, true);
@@ -133,6 +135,7 @@ TEST_F(AchievementsPopupTest, AnnouncesEachUnlockInTurnAndLeavesThePlayersInputA
         if (told.empty() || told.back() != name) told.push_back(name);
     }
     EXPECT_THAT(told, ElementsAre("Bun", "", "Cod", "", "Bun", ""));
+    EXPECT_TRUE(wayToTheList.IsActiveSelf());
 
     Get("Dab").Score(1, true);
     Step(30);

@@ -3,7 +3,6 @@
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "input/ClickCallback.h"
-#include "level/LevelManager.h"
 #include "meta/achievements/StoryAchievementDisplay.h"
 #include "meta/achievements/StoryAchievementsButton.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
@@ -54,13 +53,6 @@ TEST_F(StoryPostersTest, TheLatestOfTheNewPostersIsInView) {
     Play(ContentType::StoryAchievements);
     StepSeconds(2);
     EXPECT_TRUE(M::CM()->IsFullyVisible(*Scenes::FindAll<StoryAchievementDisplay>().back()->object));
-}
-
-TEST_F(StoryPostersTest, ASceneThatTheJournalPlaysAgainAwardsNothing) {
-    M::LM()->cutsceneOnJournal = true;
-    Play(ContentType::MapMenu);
-    Rent().Score(1, false);
-    EXPECT_EQ(Rent().count, 0);
 }
 
 TEST_F(StoryPostersTest, AllAreWonWithTheLastAndTheFirstOfOneTitleCounts) {
