@@ -1,5 +1,6 @@
 #include "meta/achievements/AchievementsMessagePopup.h"
 
+#include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "engine/animators/Animator.h"
@@ -37,6 +38,11 @@ const char* WayIn() {
 void AchievementsMessagePopup::Describe(Class<AchievementsMessagePopup>& table) {
     table.Base<Popup>();
     table.Field("achievementRow", &AchievementsMessagePopup::achievementRow);
+}
+
+void AchievementsMessagePopup::Init() {
+    Popup::Init();
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this] { _achievements.clear(); });  // it was another player's news
 }
 
 void AchievementsMessagePopup::Announce(Achievement* achievement, std::string titleKey) {

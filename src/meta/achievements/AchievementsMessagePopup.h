@@ -11,6 +11,7 @@ class AchievementsPopupRow;
 // back key, the focus and tutorials go to whatever lies below it.
 class AchievementsMessagePopup : public Popup {
 public:
+    void Init() override;
     void Announce(Achievement* achievement, std::string titleKey);  // when its turn comes
     void Open() override;                                           // the next one, unless one is shown
 

@@ -4,7 +4,6 @@
 #include "core/Extensions.h"
 #include "core/M.h"
 #include "core/config/ConfigManager.h"
-#include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/Button.h"
@@ -35,7 +34,7 @@ void AchievementsPopup::Describe(Class<AchievementsPopup>& table) {
 
 void AchievementsPopup::Open() {
     StopShow();
-    M::PP()->SaveAsOne([] { M::CFG()->achievementConfig->FixAchievements(); });  // it may unlock dozens of stages
+    M::CFG()->achievementConfig->FixAchievements();
     scrollRect->content->DestroyChildren();
     _rows.clear();
     Popup::Open();

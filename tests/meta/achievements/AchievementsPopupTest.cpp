@@ -144,3 +144,17 @@ TEST_F(AchievementsPopupTest, AnnouncesEachUnlockInTurnAndLeavesThePlayersInputA
     EXPECT_TRUE(notice.isOpen);
     AwaitContent(ContentType::MainMenu);
 }
+
+TEST_F(AchievementsPopupTest, NobodyHearsOfWhatThePlayerBeforeThemHasUnlocked) {
+    Start(PREMIUM);
+    auto& notice = *M::UI()->achievementsMessagePopup;
+    Get("Bun").Score(1, true);
+    Get("Cod").Score(1, true);
+    Step();
+    ASSERT_TRUE(notice.isOpen);
+    M::PP()->AddSlot("Bo");
+    M::PP()->SelectLastSlot();
+    ASSERT_TRUE(StepUntil([&] { return !notice.isOpen; }, 5));
+    StepSeconds(1);
+    EXPECT_FALSE(notice.isOpen);
+}
