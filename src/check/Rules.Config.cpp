@@ -1,5 +1,6 @@
 // The configuration scene of an edition, and its records.
 
+#include "check/ContentFiles.h"
 #include "check/Rules.h"
 #include "core/Edition.h"
 #include "core/config/DefaultPublishingManager.h"
@@ -11,6 +12,7 @@
 #include "engine/animators/AnimatorController.h"
 #include "engine/files/Files.h"
 #include "meta/achievements/AchievementsConfig.h"
+#include "meta/collectibles/Collectible.h"
 #include "world/actors/AnimatorConfig.h"
 
 namespace {
@@ -86,6 +88,26 @@ void AchievementsHaveStages(Inspection& game) {
     }
 }
 
+bool IsEverForSale(const Collectible& keepsake, size_t keepsakeCount) {
+    const Collectible* first = &keepsake;
+    for (size_t steps = 0; first->after && steps <= keepsakeCount; ++steps) first = first->after;
+    return !first->after;
+}
+
+void KeepsakesCanBeBought(Inspection& game) {
+    for (const char* name : {"collectibles", "collectibles_f2p"}) {
+        Scenes::Inspect(name, [&](const Scene& scene) {
+            const auto keepsakes = AllIn<Collectible>(scene);
+            for (const Collectible* keepsake : keepsakes) {
+                const Mention place{keepsake->object->name, SceneFile(name)};
+                game.Need(Named::Level, place.Saying(keepsake->requiredLevel));
+                if (!IsEverForSale(*keepsake, keepsakes.size()))
+                    game.Report(place, Quoted(place.text), " waits for itself; let one of its row come after none");
+            }
+        });
+    }
+}
+
 void ConfiguredLevelsExist(Inspection& game) {
     const MainConfig& config = game.config;
     for (const std::string& id :
@@ -117,6 +139,7 @@ constexpr Rule<Inspection> CONFIG_RULES[] = {
     {"boosters", BoostersCanBeGiven},
     {"upgrade kinds", UpgradesHaveFewLevels},
     {"achievements", AchievementsHaveStages},
+    {"keepsakes", KeepsakesCanBeBought},
     {"configured levels", ConfiguredLevelsExist},
     {"configured texts", ConfiguredTextsExist},
     {"skin controllers", SkinControllersExist},

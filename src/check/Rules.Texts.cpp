@@ -24,6 +24,8 @@ constexpr std::pair<std::string_view, std::string_view> ID_FIELDS[] = {
     {"Root::Text", "key"},
     {"Achievement", "title"},
     {"Achievement", "description"},
+    {"Collectible", "collectibleName"},
+    {"Collectible", "collectibleDescription"},
 };
 
 // A literal of the code is a text id when it follows one of these calls, or begins with one of these words.

@@ -119,6 +119,8 @@ std::vector<Case> BrokenConfiguration() {
         {"boosters", Resource("Records/Boosters/teabreak.json", R"({"id": "tea_break"})"), "underscore"},
         {"upgrade kinds", Resource("Records/Upgrades/comfort.json", R"({"id": "comfort"})"), "0 levels"},
         {"achievements", Config(R"("AchievementsConfig": {}, "children": [{"Achievement": {"title": "ui_yes", "stages": [{"goal": 5}, {"goal": 5}]}}])"), "do not rise"},
+        {"keepsakes", File("scenes/collectibles.json", R"([{"name": "Vase", "Collectible": {"requiredLevel": "9_9"}}])"), "no level \"9_9\""},
+        {"keepsakes", File("scenes/collectibles.json", R"([{"name": "Vase", "Collectible": {"after": "Jug"}}, {"name": "Jug", "Collectible": {"after": "Vase"}}])"), "\"Vase\" waits for itself"},
         {"configured levels", Config(R"("MainConfig": {"lastLevelWithHints": "9_9"})", 2), "no level \"9_9\""},
         {"configured texts", Config(R"("MainConfig": {"projectLoadingScreenHints": ["hint_x"]})", 2), "no text \"hint_x\""},
         {"skin controllers", Config(R"("AnimatorConfig": {"animatorSettings": [{"resourcePath": "None"}]})", 2), "no controller"},
