@@ -42,10 +42,6 @@ private:
     void ExpectTheLevelGoesOn();
 
     static bool IsMinigameRunning() { return M::LM()->currGameplay && !M::LM()->IsMainGameplayCurrent(); }
-    static bool IsInGameplay() {
-        const Timeline* const timeline = M::LM()->currentTimeline;
-        return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
-    }
     static bool IsOver() {
         if (M::MM()->IsLoadingScene()) return false;
         return M::MM()->GetContentType() != ContentType::GamePlay || M::UI()->summaryPopup->IsListed() ||
@@ -85,13 +81,13 @@ void MinigameLifeTest::Visit(const std::string& level) {
     AwaitContent(ContentType::GamePlay);
     const auto hasNews = [] {
         if (std::exchange(M::LM()->storyBubble, false)) return false;
-        return IsMinigameRunning() || IsInGameplay() || IsOver();
+        return IsMinigameRunning() || IsPlaying(TimelineType::Gameplay) || IsOver();
     };
     while (true) {
         ASSERT_TRUE(StepUntil(hasNews, 120)) << "the level stands still";
         if (IsMinigameRunning()) {
             if (!Meet(*M::LM()->currGameplay)) return Visit(level);
-        } else if (IsInGameplay()) {
+        } else if (IsPlaying(TimelineType::Gameplay)) {
             StepSeconds(1);
             LaunchFromStations();
             M::LM()->SkipCurrentTimeline(true, true);

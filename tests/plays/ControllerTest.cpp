@@ -2,7 +2,6 @@
 #include "engine/app/Options.h"
 #include "engine/base/Random.h"
 #include "level/LevelManager.h"
-#include "level/timeline/Timeline.h"
 #include "plays/player/Player.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
@@ -13,12 +12,6 @@ constexpr int FIRST_DAY_AT_MOST = 60 * 900;  // frames
 
 class ControllerTest : public GameTest {
 protected:
-    static bool IsAtWork() {
-        const Timeline* const part = M::LM()->currentTimeline;
-        return M::MM()->GetContentType() == ContentType::GamePlay && !M::MM()->IsLoadingScene() && part &&
-               part->started && !part->finished && part->type == TimelineType::Gameplay;
-    }
-
     static bool IsBackOnTheMap() {
         return M::MM()->GetContentType() == ContentType::MapMenu && !M::MM()->IsLoadingScene() &&
                M::PP()->IsLevelCompleted("1_1");
@@ -32,7 +25,7 @@ TEST_F(ControllerTest, ANewPlayerGetsFromTheFirstStartThroughTheFirstDay) {
     ASSERT_TRUE(StepUntil([] { return M::MM() && M::MM()->GetContentType() == ContentType::CutsceneIntro; }));
     Player player(PRACTISED, 0, true);
     for (int frame = 0; frame < FIRST_DAY_AT_MOST && !IsBackOnTheMap(); ++frame) {
-        IsAtWork() ? player.Act() : player.GoOn();
+        IsPlaying(TimelineType::Gameplay) ? player.Act() : player.GoOn();
         Step();
     }
     EXPECT_TRUE(IsBackOnTheMap()) << "stands at " << static_cast<int>(M::MM()->GetContentType());

@@ -1,6 +1,5 @@
 #include "data/profile/PlayerProfile.h"
 #include "level/LevelManager.h"
-#include "level/timeline/Timeline.h"
 #include "map/results/SummaryPopupML.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
@@ -13,10 +12,6 @@ namespace {
 class LighthouseTest : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
     static bool IsFreeToPlay() { return GetParam() == std::string(FREE_TO_PLAY); }
-    static bool IsIntroPlaying() {
-        const Timeline* const timeline = M::LM()->currentTimeline;
-        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == TimelineType::Intro;
-    }
 
     // Whether that takes less than ten minutes.
     bool PlayUntil(const std::function<bool()>& isOver) {
@@ -37,7 +32,7 @@ TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
     for (const auto& [room, next] : ROOMS) {
         SCOPED_TRACE(room);
         M::MM()->PlayLevel(room);
-        ASSERT_TRUE(StepUntil(IsIntroPlaying));
+        ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Intro); }));
         if (IsFreeToPlay()) {
             const SummaryPopupML& summary = *M::UI()->summaryPopupML;
             ASSERT_TRUE(PlayUntil([&] { return summary.IsListed(); }));
@@ -55,13 +50,13 @@ TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
 TEST_P(LighthouseTest, ARestartBeginsWithTheStoryAgain) {
     StartGame(GetParam());
     M::MM()->PlayLevel("4_1");
-    ASSERT_TRUE(StepUntil(IsIntroPlaying));
+    ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Intro); }));
     StepSeconds(1);
     M::LM()->Restart(false);
     Step();
-    ASSERT_TRUE(StepUntil(IsIntroPlaying));
+    ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Intro); }));
     StepSeconds(1);
-    EXPECT_TRUE(IsIntroPlaying());
+    EXPECT_TRUE(IsPlaying(TimelineType::Intro));
     EXPECT_FALSE(M::PP()->IsLevelCompleted("4_1"));
 }
 

@@ -11,11 +11,6 @@ class StoryTest : public GameTest {
 protected:
     static constexpr float ELBOW_ROOM = .8f;  // units between two who stand still
 
-    static bool IsPlaying(TimelineType part) {
-        const Timeline* const timeline = M::LM()->currentTimeline;
-        return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
-    }
-
     // To its end; answers the number of lines.
     int Read(TimelineType part) {
         EXPECT_TRUE(StepUntil([&] { return IsPlaying(part); }));

@@ -86,13 +86,16 @@ void GameTest::PlayLevel(const std::string& levelID) {
 void GameTest::AwaitGameplay() {
     AwaitContent(ContentType::GamePlay);
     const auto isInGameplay = [] {
-        const Ref<Timeline> timeline = M::LM()->currentTimeline;
-        if (timeline && timeline->started && timeline->type == TimelineType::Intro)
-            M::LM()->SkipCurrentTimeline(true, true);
-        return timeline && timeline->started && timeline->type == TimelineType::Gameplay;
+        if (IsPlaying(TimelineType::Intro)) M::LM()->SkipCurrentTimeline(true, true);
+        return IsPlaying(TimelineType::Gameplay);
     };
     if (!StepUntil(isInGameplay))
         throw std::runtime_error(Concat("the gameplay of ", M::LM()->levelId, " does not begin"));
+}
+
+bool GameTest::IsPlaying(TimelineType part) {
+    const Timeline* const timeline = M::LM()->currentTimeline;
+    return !M::MM()->IsLoadingScene() && timeline && timeline->started && !timeline->finished && timeline->type == part;
 }
 
 void GameTest::WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows) {

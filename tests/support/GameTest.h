@@ -33,6 +33,8 @@ protected:
     void PlayLevel(const std::string& levelID);  // up to the start of its gameplay
     void AwaitGameplay();                        // of the level that is loading; it skips the intro
 
+    static bool IsPlaying(TimelineType part);  // the level's script is in it
+
     // A worksheet from its rows, the column names first: WriteSheet("main/Levels", {{"#level"}, {"1_1"}}).
     void WriteSheet(std::string_view path, const std::vector<std::vector<std::string>>& rows);
 };

@@ -105,10 +105,7 @@ void PlaceTest::AwaitPayer() {
 }
 
 void PlaceTest::AwaitPart(TimelineType part) {
-    Await(Concat("the ", EnumName(part)), [&] {
-        const Timeline* const timeline = M::LM()->currentTimeline;
-        return timeline && timeline->started && !timeline->finished && timeline->type == part;
-    });
+    Await(Concat("the ", EnumName(part)), [&] { return IsPlaying(part); });
 }
 
 bool PlaceTest::IsResultShown() {

@@ -37,7 +37,7 @@ void TutorialArrow::PointAt(Object& newTarget, float degrees, Vec2 offset) {
     _target = &newTarget;
     _offset = offset;
     _animator = object->Get<Animator>();
-    hand->SetRotation(degrees);
+    _degrees = degrees;
     Place();
 }
 
@@ -55,6 +55,16 @@ void TutorialArrow::Place() {
     const auto lit = [this](float length) { return std::max(length + 2 * margin, leastSize); };
     light->SetSize({lit(area.Width()), lit(area.Height())});
     hand->SetLocalPosition({area.At(FINGERTIP) - area.Center(), 0});
+    hand->SetRotation(_degrees != 0 ? _degrees : TurnAt(area.At(FINGERTIP)));
+}
+
+// It comes from the lower right, unless it would stick out of the screen there.
+float TutorialArrow::TurnAt(Vec2 fingertip) const {
+    const Rect screen = object->Parent()->LocalRect();
+    const bool isAtRightEdge = fingertip.x + hand->Size().x > screen.max.x;
+    const bool isAtLowerEdge = fingertip.y - hand->Size().y < screen.min.y;
+    if (isAtRightEdge) return isAtLowerEdge ? 180 : -90;
+    return isAtLowerEdge ? 90 : 0;
 }
 
 // A thing in the place is as large as what a tap reaches, a widget as its rectangle.

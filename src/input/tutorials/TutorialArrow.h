@@ -9,7 +9,8 @@ class Animator;
 // has missed it.
 class TutorialArrow : public Component {
 public:
-    // Until it is destroyed. The offset is in units of the world.
+    // Until it is destroyed. The offset is in units of the world. With 0 degrees the hand turns by itself to stay on the
+    // screen.
     static Ref<Object> Show(Object& target, float degrees, Vec2 offset = {});
 
     static void Describe(Class<TutorialArrow>& table);
@@ -26,9 +27,11 @@ protected:
 private:
     void PointAt(Object& newTarget, float degrees, Vec2 offset);
     void Place();
+    float TurnAt(Vec2 fingertip) const;  // in degrees
     Rect TargetArea() const;
 
     Ref<Object> _target;
     Vec2 _offset;
+    float _degrees = 0;
     Ref<Animator> _animator;
 };

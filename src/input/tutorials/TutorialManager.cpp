@@ -81,7 +81,6 @@ void TutorialManager::Activate(Tutorial& tutorial) {
     tutorial.Activate();
 }
 
-// By a hint of this sheet, of a menu or of a script.
 bool TutorialManager::IsBusy() const {
     return (currentTutorial && currentTutorial->IsOpen()) || !M::IN()->UITutorialSequences.empty() ||
            M::IN()->GetTutorialBlocker().event;

@@ -20,6 +20,8 @@ public:
 
     void ForceFinishCurrentTutorial();  // unseen; and none that waits is shown any more
 
+    bool IsBusy() const;  // a hint shows: of this sheet, of a menu or of a script
+
     std::vector<std::unique_ptr<Tutorial>> tutorials;  // by row
     Ref<Tutorial> currentTutorial;                     // the last one that was shown
 
@@ -33,5 +35,4 @@ protected:
 private:
     Routine WaitUntilContentLoadAndActivate(Ref<Tutorial> tutorial);
     void Activate(Tutorial& tutorial);
-    bool IsBusy() const;
 };

@@ -41,12 +41,12 @@ Popup* TutorialStep::PopupInFront() {
     return nullptr;
 }
 
-// One that is about to open is not in front yet.
+// One that is about to open is not in front yet. What lies in the place or on a menu waits until no popup covers it.
 Popup* TutorialStep::HomeOf(const Look& look) {
     if (look.home) return look.home;
-    Popup* const around = look.pointedAt ? look.pointedAt->FindAbove<Popup>() : nullptr;
-    if (around) return around->blockGameplayControl ? around : nullptr;
-    return PopupInFront();
+    if (!look.pointedAt || look.pointedAt->layer == Layer::Minigame) return PopupInFront();
+    Popup* const around = look.pointedAt->FindAbove<Popup>();
+    return around && around->blockGameplayControl ? around : nullptr;
 }
 
 bool TutorialStep::IsPossible() const {

@@ -10,6 +10,7 @@
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "input/tutorials/TutorialManager.h"
 #include "input/tutorials/TutorialStep.h"
 #include "input/tutorials/UITutorialConfig.h"
 #include "ui/Popup.h"
@@ -107,7 +108,9 @@ void UITutorialSequence::OnTriggered() {
 
 Routine UITutorialSequence::HandleEvent() {
     if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
-    co_await Until([this] { return TutorialStep::IsScreenFree(object->Get<Popup>()); });
+    co_await Until([this] {
+        return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(object->Get<Popup>());
+    });
     if (!_armed || _step || !CheckConditions()) co_return;
     PlayCurrentEvent();
     M::IN()->SetView(this);

@@ -106,6 +106,7 @@ void BriefingPopup::ShowBonuses(const LevelSheetData& row, int difficulty) {
     diamond->object->SetActive(isAlone && row.LevelHasObjective());
     diamond->Show(BonusLook(record.diamond, row.HasObjectiveOnDifficulty(difficulty),
                             ui.GetDifficultyDiamondSprite(record.diamond, false)));
+    diamond->SetCaption(IsMysteryRow(row) ? "ui_briefing_solve" : "ui_briefing_task");
     bonusesLayout->SetActive(!IsMysteryRow(row) || diamond->object->IsActiveSelf());
 }
 

@@ -1,6 +1,7 @@
 #include "core/config/ConfigManager.h"
 #include "engine/files/Files.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedDevice.h"
 #include "engine/resources/Content.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/video/VideoPlayer.h"
@@ -265,6 +266,24 @@ TEST_F(RowsTest, AMinigameHoldsTheScriptButNotInTheJournal) {
     Script().Skip();
     EXPECT_EQ(skips, 1);
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
+}
+
+TEST_F(RowsTest, ALetterStaysOpenWhenThePressThatReadOnIsLetGo) {
+    layout = R"({"name": "Letter", "Minigame": {"minigameWithoutPopup": true}})";
+    Open("POPUP | | Letter | | 1\nTEXT");
+    const Minigame& letter = At<Minigame>("Letter");
+    ScriptedDevice::PressMouse();
+    Await("the letter", [&] { return letter.IsActive(); });
+    ScriptedDevice::ReleaseMouse();
+    Step(2);
+    EXPECT_TRUE(letter.IsActive());
+
+    ScriptedDevice::PressMouse();
+    Step(2);
+    EXPECT_TRUE(letter.IsActive());
+    ScriptedDevice::ReleaseMouse();
+    Step(2);
+    EXPECT_FALSE(letter.IsActive());
 }
 
 TEST_F(RowsTest, AfterAMinigameOnlyASceneCanBeSkippedAndNoSecondOneBeginsMeanwhile) {

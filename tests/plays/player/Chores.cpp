@@ -253,8 +253,10 @@ Taps Serve(const Situation& now) {
 
 Taps ServeWhatIsThere(const Situation& now) {
     const Forecast& forecast = now.forecast;
+    const bool isTrayFull = std::ssize(forecast.tray) == forecast.traySize;
+    if (!isTrayFull && GathersOrders(now)) return {};  // the next guest may make it a series
     const bool isStuck = forecast.fromHelpers.empty() && now.glance.helpersJobs.empty() && now.glance.jobs.empty() &&
-                         (std::ssize(forecast.tray) == forecast.traySize || forecast.cooking.empty());
+                         (isTrayFull || forecast.cooking.empty());
     return ServeFirst(now, [&](const Wish&) { return isStuck; });
 }
 

@@ -44,11 +44,6 @@ int Journey::Stars(const std::string& level) {
     return PlayerProfile::GetDifficultyFromStars(M::PP()->GetLevelData(level).get());
 }
 
-bool Journey::IsPlaying(TimelineType part) {
-    const Timeline* const timeline = M::LM()->currentTimeline;
-    return !M::MM()->IsLoadingScene() && timeline && timeline->started && timeline->type == part;
-}
-
 void Journey::ArriveAtTheMap(std::string_view edition) {
     Random::Seed(1);
     Options::Set("no-splash");

@@ -6,8 +6,6 @@
 #include "plays/player/Player.h"
 #include "support/GameTest.h"
 
-enum class TimelineType;
-
 // A new player's way through the campaign, by taps alone. The test only looks at the game's state.
 class Journey : public GameTest {
 protected:
@@ -36,7 +34,6 @@ protected:
 
     static const Object* Seen(std::string_view pathEnd);  // none when it is not on the screen
     static bool Sees(std::string_view pathEnd) { return Seen(pathEnd) != nullptr; }
-    static bool IsPlaying(TimelineType part);
     static int Stars(const std::string& level);
 
     Pace pace = EXPERT;

@@ -1,0 +1,149 @@
+#include "input/tutorials/Tutorial.h"
+
+#include "core/EventManager.h"
+#include "data/profile/LevelData.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/app/Options.h"
+#include "input/ButtonBlocker.h"
+#include "input/tutorials/TutorialManager.h"
+#include "support/InterfaceTest.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/LanguagePopup.h"
+#include "ui/popups/SettingsPopup.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+// Hints of the test's own, over the main menu.
+class TutorialTest : public InterfaceTest {
+protected:
+    void SetUp() override { taught = false; }
+
+    // Rows of: id, kind, trigger, conditions, what it points at, parameter.
+    void StartWith(std::vector<std::vector<std::string>> hints) {
+        hints.insert(hints.begin(),
+                     {"#uniqueId", "#tutorialId", "#triggerEvent", "#conditions", "#objectToSelect", "#parameter"});
+        for (auto& row : hints)
+            for (const char* column : {"#bubbleSpeakerId", "#message"}) row.push_back(row == hints.front() ? column : "");
+        WriteSheet("main/Tutorials", hints);
+        StartAtRest();
+    }
+
+    static void Trigger() { M::EM()->OnNavbarScoreAnimationEnd(); }
+
+    static std::string Shown() {
+        const Tutorial* const hint = M::TutorialManager()->currentTutorial;
+        return hint && hint->IsOpen() ? hint->row.uniqueId : "";
+    }
+    static const auto& Seen() { return M::PP()->GetSeenUITutorials(); }
+};
+
+TEST_F(TutorialTest, AHintWaitsForTheRightPressAndTheNextOneForItsEnd) {
+    StartWith({{"settings", "tut_ShowUIElement", "NavbarScoreAnimationEnded(delay=0.5)", "", "Settings", "Corner"},
+               {"language", "tut_ShowUIElement", "NavbarScoreAnimationEnded(delay=0.5)", "", "Language", "Corner"}});
+    Trigger();
+    StepSeconds(.3);
+    EXPECT_EQ(Shown(), "");
+    StepSeconds(.5);
+    EXPECT_EQ(Shown(), "settings");
+
+    TapAndSettle("Corner/Language");
+    EXPECT_FALSE(M::UI()->languagePopup->IsListed());
+
+    M::UI()->confirmationPopup->Open({}, nullptr, "ui_restart", "ui_try_again", "ui_yes", "ui_no");
+    Settle();
+    EXPECT_FALSE(M::UI()->buttonBlocker->blockerShown) << "the question could not be answered";
+    M::UI()->confirmationPopup->Close();
+    Settle();
+    EXPECT_EQ(Shown(), "settings");
+    EXPECT_THAT(Seen(), IsEmpty());
+
+    TapAndSettle("Corner/Settings");
+    EXPECT_TRUE(M::UI()->settingsPopup->IsListed());
+    EXPECT_THAT(Seen(), ElementsAre("settings"));
+    M::UI()->settingsPopup->Close();
+    Settle();
+    TapAndSettle("Corner/Language");
+    EXPECT_THAT(Seen(), ElementsAre("settings", "language"));
+
+    Trigger();
+    StepSeconds(1);
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(TutorialTest, AHintWhoseObjectIsGoneLetsGoAndComesAgain) {
+    StartWith({{"settings", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "", "Settings", "Corner"}});
+    Trigger();
+    EXPECT_EQ(Shown(), "settings");
+    At("Corner/Settings").SetActive(false);
+    Step(2);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_FALSE(M::UI()->buttonBlocker->blockerShown);
+    Trigger();
+    EXPECT_EQ(Shown(), "") << "there is nothing to point at";
+
+    At("Corner/Settings").SetActive(true);
+    Trigger();
+    EXPECT_EQ(Shown(), "settings");
+}
+
+TEST_F(TutorialTest, AHintOfAPopupComesWithThatOneAndMayCloseIt) {
+    StartWith({{"speech", "tut_ShowOnPopup(skipClick)", "PopupShow(delay=0.5)", "", "Close", "languagePopup"},
+               {"enough", "tut_ClosePopup", "TutorialFinished(tutr=speech)", "", "", "languagePopup"}});
+    M::UI()->settingsPopup->Open();
+    StepSeconds(1);
+    EXPECT_EQ(Shown(), "");
+    M::UI()->settingsPopup->Close();
+    Settle();
+
+    M::UI()->languagePopup->Open();
+    StepSeconds(1);
+    EXPECT_EQ(Shown(), "speech");
+    ScriptedDevice::Click({5, 5});
+    Settle();
+    EXPECT_FALSE(M::UI()->languagePopup->IsListed());
+    EXPECT_THAT(Seen(), ElementsAre("speech", "enough"));
+}
+
+TEST_F(TutorialTest, ARowThatCannotBeReadIsReportedAndTheOthersGoOn) {
+    Options::Set("debug");
+    StartWith({{"a", "tut_Sing", "NavbarScoreAnimationEnded", "", "", ""},
+               {"b", "tut_ShowUIElement", "FullMoon", "", "Settings", "Corner"},
+               {"c", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "levFun(1_1)", "Settings", "Corner"},
+               {"d", "tut_ShowOnPopup", "PopupShow", "", "Close", "moonPopup"},
+               {"e", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "", "Settings", "Corner"}});
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("a is of an unknown kind: tut_Sing"), HasSubstr("FullMoon"),
+                                          HasSubstr("levFun(1_1)"), HasSubstr("moonPopup")));
+    Trigger();
+    EXPECT_EQ(Shown(), "e");
+}
+
+TEST_F(TutorialTest, ConditionsAskForTheProgressAndForTheScreen) {
+    StartAtRest();
+    const auto holds = [](std::string_view term) { return TutorialCondition::Parse(term)->Check(); };
+    const std::vector<std::string_view> terms{"levComp(1_1)", "levComp()", "levComp([all])", "tutSeen(tea)", "tutSeen()"};
+    for (const std::string_view term : terms) EXPECT_FALSE(holds(term)) << term;
+    EXPECT_TRUE(holds("levNotComp(1_1)"));
+    EXPECT_FALSE(holds("curLevel(1_1)"));
+
+    M::PP()->GetLevelData("1_1")->completed = true;
+    M::PP()->SetSeenUITutorial("tea");
+    for (const std::string_view term : terms) EXPECT_EQ(holds(term), term != "levComp([all])") << term;
+    EXPECT_FALSE(holds("levNotComp(1_1)"));
+    for (const std::string_view term : {"levComp", "levComp(", ")levComp(", "LevelComplete(1_1)"})
+        EXPECT_FALSE(TutorialCondition::Parse(term)) << term;
+
+    using enum TutorialConditionType;
+    M::UI()->settingsPopup->Open();
+    for (const auto& [type, argument, isSo] :
+         {std::tuple{CurrentContent, "MainMenu", true}, {CurrentContent, "MapMenu", false},
+          {CurrentMenu, "MainMenu", true}, {PopupOpen, "SettingsPopup", true}, {PopupOpen, "LanguagePopup", false}}) {
+        for (const bool wanted : {true, false})
+            EXPECT_EQ((TutorialCondition{type, argument, wanted}.Check()), wanted == isSo) << argument;
+    }
+}
+
+}  // namespace

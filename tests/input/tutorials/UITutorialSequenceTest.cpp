@@ -1,0 +1,64 @@
+#include "input/tutorials/UITutorialSequence.h"
+
+#include "data/profile/PlayerProfile.h"
+#include "input/ButtonBlocker.h"
+#include "input/InputManager.h"
+#include "support/InterfaceTest.h"
+#include "ui/Menu.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// Two hints over a popup: any click ends the first, and only its button the second.
+class UITutorialSequenceTest : public InterfaceTest {
+protected:
+    void SetUp() override {
+        taught = false;
+        StartAtRest(FREE_TO_PLAY);
+        AddTo("Interface/Popups", R"({"name": "Lesson", "from": "UI/Looks/Popup", "Popup": {"closeButton": ["Close"]},
+            "UITutorialSequence": {"customID": "lesson", "showMultipleTimes": true,
+                "triggerConditions": [{"type": "CurrentContent", "argument": "MainMenu"}],
+                "tutorialEvents": [{"objectToPoint": "Close"}, {"objectToPoint": "Close", "closeButton": "Close"}]}})");
+        lesson = &At<Popup>("Popups/Lesson");
+        lesson->Init();
+    }
+
+    void Reopen() {
+        lesson->Open();
+        Settle();
+    }
+    static bool IsShown() { return !M::IN()->UITutorialSequences.empty(); }
+    static const auto& Seen() { return M::PP()->GetSeenUITutorials(); }
+
+    Popup* lesson = nullptr;
+};
+
+TEST_F(UITutorialSequenceTest, GoesOnWhereThePopupWasLeftAndReturnsTheView) {
+    Reopen();
+    EXPECT_TRUE(IsShown());
+    ScriptedDevice::Click({5, 5});
+    Settle();
+    EXPECT_TRUE(lesson->IsListed()) << "the click was for the hint";
+
+    lesson->Close();
+    Settle();
+    EXPECT_FALSE(IsShown() || M::UI()->buttonBlocker->blockerShown);
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->currentMenu);
+    EXPECT_THAT(Seen(), IsEmpty());
+
+    Reopen();
+    ScriptedDevice::Click({5, 5});
+    Settle();
+    EXPECT_TRUE(IsShown()) << "the second hint wants its button";
+    TapAndSettle("Lesson/Window/Close");
+    EXPECT_FALSE(lesson->IsListed() || IsShown());
+    EXPECT_THAT(Seen(), ElementsAre("lesson"));
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->currentMenu);
+
+    Reopen();
+    EXPECT_TRUE(IsShown()) << "its last hint comes each time in this edition";
+}
+
+}  // namespace
