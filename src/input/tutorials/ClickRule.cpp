@@ -27,7 +27,7 @@ public:
 };
 
 // Of the whole interface, nothing but the exception answers; without one the blocker itself does.
-class InterfaceRule final : public ClickRule {
+class InterfaceRule : public ClickRule {
 public:
     InterfaceRule(Button* button, ClickCallback* callback, Done done) : _button(button), _callback(callback) {
         if (callback) {
@@ -45,11 +45,19 @@ public:
         if (!Blocker().blockerShown) Blocker().ShowFor(*this, _button, _callback);
     }
 
-private:
+protected:
     static ButtonBlocker& Blocker() { return *M::UI()->buttonBlocker; }
 
+private:
     Ref<Button> _button;
     Ref<ClickCallback> _callback;
+};
+
+class OfferRule final : public InterfaceRule {
+public:
+    OfferRule(Button& button, const Done& done) : InterfaceRule(&button, nullptr, done) {
+        Blocker().GetBlockerButton()->onClick.Subscribe(this, done);
+    }
 };
 
 // In a minigame a wrong touch is the player's own affair.
@@ -100,6 +108,10 @@ std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done) {
 
 std::unique_ptr<ClickRule> ClickRule::Only(Button& button, Done done) {
     return std::make_unique<InterfaceRule>(&button, nullptr, std::move(done));
+}
+
+std::unique_ptr<ClickRule> ClickRule::Offer(Button& button, Done done) {
+    return std::make_unique<PromptedRule>(std::make_unique<OfferRule>(button, done));
 }
 
 std::unique_ptr<ClickRule> ClickRule::Only(ClickCallback& callback, Done done) {

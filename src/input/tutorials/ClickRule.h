@@ -18,6 +18,7 @@ public:
     static std::unique_ptr<ClickRule> For(Object* target, Done done);
     static std::unique_ptr<ClickRule> AnyClick(Done done);
     static std::unique_ptr<ClickRule> Only(Button& button, Done done);
+    static std::unique_ptr<ClickRule> Offer(Button& button, Done done);  // it answers, and any other click ends it, too
     static std::unique_ptr<ClickRule> Only(ClickCallback& callback, Done done);  // at the release
 
     virtual ~ClickRule() = default;

@@ -16,6 +16,7 @@ void UITutorialEvent::Describe(Class<UITutorialEvent>& table) {
     table.Field("bubbleSpeaker", &UITutorialEvent::bubbleSpeaker);
     table.Field("closeClickCallback", &UITutorialEvent::closeClickCallback);
     table.Field("closeButton", &UITutorialEvent::closeButton);
+    table.Field("isOffer", &UITutorialEvent::isOffer);
     table.Field("transformToSearchIn", &UITutorialEvent::transformToSearchIn);
     table.Field("objectNameToSearch", &UITutorialEvent::objectNameToSearch);
     table.Field("objectToPoint", &UITutorialEvent::objectToPoint);
@@ -34,7 +35,8 @@ std::unique_ptr<TutorialStep> UITutorialEvent::Play(Popup* popup, const std::fun
     return std::make_unique<TutorialStep>(std::move(look), [this, close] {
         if (closeClickCallback) return ClickRule::Only(*closeClickCallback, close);
         Button* const button = CloseButton();
-        return button ? ClickRule::Only(*button, close) : ClickRule::AnyClick(close);
+        if (!button) return ClickRule::AnyClick(close);
+        return isOffer ? ClickRule::Offer(*button, close) : ClickRule::Only(*button, close);
     });
 }
 

@@ -10,13 +10,8 @@ class ScrollRectPopup : public Popup {
 public:
     void Init() override;  // without `Popup::Init`: a subclass collects its selectable objects itself
 
-    void PopulateElement(const Object& element);  // the first one becomes the start slot
     void ResetScrollRect();
     void ChangeScrollPos(float sliderValue);
-
-    // These bring an element to the middle, in a short glide of real time.
-    void ChangeScrollRectHorizontalValue(const Object& element);
-    void ChangeScrollRectVerticalValue(const Object& element);
 
 protected:
     Ref<ScrollView> scrollRect;  // the first ones below the popup
@@ -24,9 +19,4 @@ protected:
 
 private:
     void OnScrollRectValueChanged(Vec2 position);
-    void GlideTo(float target);
-    Routine MoveTo(float target, bool horizontal, bool vertical);
-
-    RoutineHandle _glide;
-    bool _firstElement = false;
 };

@@ -14,6 +14,7 @@
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleComponentKinds.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/Popup.h"
 #include "ui/UIManager.h"
 #include "world/actors/ClickableActor.h"
 #include "world/customers/Customer.h"
@@ -153,8 +154,9 @@ std::optional<Request> Glance::AskedFor() {
     if (hint.event || hint.action) return Request{hint.object.Get()};
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.ServesTutorial()) return {};
+    const bool isAnyClickEnough = M::UI()->clickToContinueTutorialPopup->IsListed();
     const Button* const button = blocker.GetExceptionButton();
-    return Request{button ? button->object : nullptr};
+    return Request{button && !isAnyClickEnough ? button->object : nullptr};
 }
 
 Glance Glance::Take(const Glance& last) {

@@ -45,19 +45,6 @@ TEST_F(ScrollingPopupsTest, SliderAndViewFollowEachOtherWithoutAnEcho) {
     EXPECT_EQ(echoes, 0);
 }
 
-TEST_F(ScrollingPopupsTest, GlidesToAnElementWhileTheGameIsPausedAndWithoutASlider) {
-    auto& popup = Open<ScrollRectPopup>(R"("ScrollRectPopup": {"pauseGame": true})", "");
-    popup.PopulateElement(At("Middle"));
-    popup.PopulateElement(At("Rows/Row"));
-    EXPECT_EQ(popup.startSlot->object->name, "Middle");
-
-    popup.ChangeScrollRectVerticalValue(At("Middle"));
-    Step(3);
-    EXPECT_NEAR(View().NormalizedPosition().y, .75f, .1f);
-    Step(4);
-    EXPECT_NEAR(View().NormalizedPosition().y, .5f, .001f);
-}
-
 TEST_F(ScrollingPopupsTest, PagesUntilThereIsNowhereToGo) {
     auto& popup = Open<ScrollableListPopup>(
         R"("ScrollableListPopup": {"scrollbar": "Bar", "scrollRect": "LongList", "nextButton": "Down", "prevButton": "Up", "scrollPerRow": 0.05})",
