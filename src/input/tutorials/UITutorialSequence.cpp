@@ -109,7 +109,7 @@ void UITutorialSequence::OnTriggered() {
 Routine UITutorialSequence::HandleEvent() {
     if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
     co_await Until([this] {
-        return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(object->Get<Popup>());
+        return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(Home());
     });
     if (!_armed || _step || !CheckConditions()) co_return;
     PlayCurrentEvent();
@@ -118,6 +118,12 @@ Routine UITutorialSequence::HandleEvent() {
 
 bool UITutorialSequence::CheckConditions() const {
     return !triggerConditions.empty() && std::ranges::all_of(triggerConditions, &TutorialCondition::Check);
+}
+
+// A popup that leaves the clicks to what lies behind it is like a part of the menu.
+Popup* UITutorialSequence::Home() const {
+    Popup* const popup = object->Get<Popup>();
+    return popup && popup->blockGameplayControl ? popup : nullptr;
 }
 
 void UITutorialSequence::OnFrame() {
@@ -141,7 +147,7 @@ void UITutorialSequence::PlayCurrentEvent() {
     const UITutorialEvent& event = tutorialEvents[_currentEventIndex];
     input.DeselectSelectedObjects();
     if (event.objectToSelect) input.SetSelectableObject(event.objectToSelect);
-    _step = event.Play(object->Get<Popup>(), [this] { CloseCurrentEvent(false); });
+    _step = event.Play(Home(), [this] { CloseCurrentEvent(false); });
     if (std::ranges::count(input.UITutorialSequences, this, &Ref<UITutorialSequence>::Get) == 0)
         input.UITutorialSequences.push_back(this);
 }

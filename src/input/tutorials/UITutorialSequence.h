@@ -55,6 +55,7 @@ private:
     void OnTriggered();
     Routine HandleEvent();
     bool CheckConditions() const;
+    Popup* Home() const;
     bool IsFirstCloseButtonActive() const;
     void PlayCurrentEvent();
     void CloseCurrentEvent(bool disableNextEvent);
