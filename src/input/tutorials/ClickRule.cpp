@@ -96,10 +96,12 @@ std::unique_ptr<ClickRule> ClickRule::For(Object* target, Done done) {
 
 // In a level the player may still reach for the pause button. Over a menu or a popup, a click that went through would
 // leave the hint standing over the next screen.
-std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done) {
+std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done, Button* offered) {
     std::unique_ptr<ClickRule> rule;
     if (M::MM()->GetContentType() == ContentType::GamePlay && !TutorialStep::PopupInFront()) {
         rule = std::make_unique<WorldRule>(nullptr, std::move(done));
+    } else if (offered) {
+        rule = std::make_unique<OfferRule>(*offered, done);
     } else {
         rule = std::make_unique<InterfaceRule>(nullptr, nullptr, std::move(done));
     }
@@ -108,10 +110,6 @@ std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done) {
 
 std::unique_ptr<ClickRule> ClickRule::Only(Button& button, Done done) {
     return std::make_unique<InterfaceRule>(&button, nullptr, std::move(done));
-}
-
-std::unique_ptr<ClickRule> ClickRule::Offer(Button& button, Done done) {
-    return std::make_unique<PromptedRule>(std::make_unique<OfferRule>(button, done));
 }
 
 std::unique_ptr<ClickRule> ClickRule::Only(ClickCallback& callback, Done done) {

@@ -6,6 +6,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scenes.h"
+#include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/tutorials/TutorialManager.h"
@@ -67,7 +68,8 @@ void Tutorial::Show() {
     };
     _step = std::make_unique<TutorialStep>(std::move(look), [this] {
         const auto finish = [this] { FinishCurrentEvent(); };
-        return row.clickToContinue ? ClickRule::AnyClick(finish) : ClickRule::For(_target, finish);
+        if (!row.clickToContinue) return ClickRule::For(_target, finish);
+        return ClickRule::AnyClick(finish, _target ? _target->Get<Button>() : nullptr);
     });
 }
 

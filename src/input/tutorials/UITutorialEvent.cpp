@@ -35,8 +35,7 @@ std::unique_ptr<TutorialStep> UITutorialEvent::Play(Popup* popup, const std::fun
     return std::make_unique<TutorialStep>(std::move(look), [this, close] {
         if (closeClickCallback) return ClickRule::Only(*closeClickCallback, close);
         Button* const button = CloseButton();
-        if (!button) return ClickRule::AnyClick(close);
-        return isOffer ? ClickRule::Offer(*button, close) : ClickRule::Only(*button, close);
+        return button && !isOffer ? ClickRule::Only(*button, close) : ClickRule::AnyClick(close, button);
     });
 }
 
