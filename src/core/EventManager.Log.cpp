@@ -33,6 +33,7 @@
 #include "world/places/OrderTargetSimple.h"
 #include "world/places/OrderTargetVariantSwitch.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/OrderTerminal.h"
 #include "world/stations/ProgressPoint.h"
 #include "world/stations/ServicePoint.h"
 #include "world/stations/Stocker.h"
@@ -192,6 +193,7 @@ void LogWork(EventManager& e, const Rows& row) {
     row(e.HiddenObjectFound, "Hidden object found.", "Object", Described);
     row(e.OrderTargetSpawned, "Order target spawned.", "Factory / Order Target");
     row(e.OrderTargetSetDirty, "Order target set dirty.", "Order Target / Dirty?");
+    row(e.OrderTerminalCalled, "Order terminal called.", "Terminal", Described);
     row(e.CleanEvent, "Place needs cleaning.", "Speaker");
     row(e.ServicePointDespawned, "Service point despawned.", "Service Point");
 }

@@ -31,6 +31,7 @@ class Order;
 class OrderTarget;
 class OrderTargetSimple;
 class OrderTargetVariantSwitch;
+class OrderTerminal;
 class PathTarget;
 class PathWalker;
 class Popup;

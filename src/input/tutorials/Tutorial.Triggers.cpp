@@ -13,6 +13,7 @@
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/OrderTerminal.h"
 
 // A word of the "#triggerEvent" column, and what it listens to for as long as the listener lives.
 struct Tutorial::Trigger {
@@ -93,6 +94,13 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
          M::EM()->CleanEvent.Subscribe(listener, [&tutorial](BubbleSpeaker* place) {
              const Ref<OrderTarget> table = place ? place->object->Get<OrderTarget>() : nullptr;
              if (table) tutorial.HandleAction(table->object, [table] { return table->NeedsCleaning(); });
+         });
+     }},
+    {"OrderTerminalCalled",
+     [](Tutorial& tutorial, Tracked* listener) {
+         M::EM()->OrderTerminalCalled.Subscribe(listener, [&tutorial](OrderTerminal* terminal) {
+             tutorial.HandleAction(terminal->object,
+                                   [bell = Ref<OrderTerminal>(terminal)] { return bell->PredictSuccess(); });
          });
      }},
     {"CritterShowed",

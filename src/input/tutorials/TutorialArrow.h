@@ -9,8 +9,8 @@ class Animator;
 // has missed it.
 class TutorialArrow : public Component {
 public:
-    // Until it is destroyed. The offset is in units of the world. With 0 degrees the hand turns by itself to stay on the
-    // screen.
+    // Until it is destroyed. The offset is in units of the world. Without degrees the hand turns by itself, so that it
+    // stays on the screen.
     static Ref<Object> Show(Object& target, float degrees, Vec2 offset = {});
 
     static void Describe(Class<TutorialArrow>& table);

@@ -1,5 +1,6 @@
 #include "world/stations/OrderTerminal.h"
 
+#include "core/EventManager.h"
 #include "core/M.h"
 #include "data/balance/BalanceManager.h"
 #include "engine/animators/Animator.h"
@@ -38,6 +39,7 @@ void OrderTerminal::Activate() {
     SetActive(true);
     if (auto* const speaker = object->Get<BubbleSpeaker>())
         _bubble = speaker->ShowBubble(M::UI()->ExclamationMark(), BubbleType::Fill, TipType::Jagged);
+    M::EM()->OnOrderTerminalCalled(this);
 }
 
 void OrderTerminal::SetActive(bool active) {

@@ -26,8 +26,9 @@ protected:
     void StartWith(std::vector<std::vector<std::string>> hints) {
         hints.insert(hints.begin(),
                      {"#uniqueId", "#tutorialId", "#triggerEvent", "#conditions", "#objectToSelect", "#parameter"});
-        for (auto& row : hints)
-            for (const char* column : {"#bubbleSpeakerId", "#message"}) row.push_back(row == hints.front() ? column : "");
+        for (auto& row : hints) row.resize(8);
+        hints.front()[6] = "#bubbleSpeakerId";
+        hints.front()[7] = "#message";
         WriteSheet("main/Tutorials", hints);
         StartAtRest();
     }
@@ -124,7 +125,7 @@ TEST_F(TutorialTest, ARowThatCannotBeReadIsReportedAndTheOthersGoOn) {
 TEST_F(TutorialTest, ConditionsAskForTheProgressAndForTheScreen) {
     StartAtRest();
     const auto holds = [](std::string_view term) { return TutorialCondition::Parse(term)->Check(); };
-    const std::vector<std::string_view> terms{"levComp(1_1)", "levComp()", "levComp([all])", "tutSeen(tea)", "tutSeen()"};
+    const std::string_view terms[]{"levComp(1_1)", "levComp()", "levComp([all])", "tutSeen(tea)", "tutSeen()"};
     for (const std::string_view term : terms) EXPECT_FALSE(holds(term)) << term;
     EXPECT_TRUE(holds("levNotComp(1_1)"));
     EXPECT_FALSE(holds("curLevel(1_1)"));
@@ -138,9 +139,11 @@ TEST_F(TutorialTest, ConditionsAskForTheProgressAndForTheScreen) {
 
     using enum TutorialConditionType;
     M::UI()->settingsPopup->Open();
-    for (const auto& [type, argument, isSo] :
-         {std::tuple{CurrentContent, "MainMenu", true}, {CurrentContent, "MapMenu", false},
-          {CurrentMenu, "MainMenu", true}, {PopupOpen, "SettingsPopup", true}, {PopupOpen, "LanguagePopup", false}}) {
+    for (const auto& [type, argument, isSo] : {std::tuple{CurrentContent, "MainMenu", true},
+                                               {CurrentContent, "MapMenu", false},
+                                               {CurrentMenu, "MainMenu", true},
+                                               {PopupOpen, "SettingsPopup", true},
+                                               {PopupOpen, "LanguagePopup", false}}) {
         for (const bool wanted : {true, false})
             EXPECT_EQ((TutorialCondition{type, argument, wanted}.Check()), wanted == isSo) << argument;
     }
