@@ -26,8 +26,13 @@ Popup& InterfaceTest::AddPopup(std::string_view name, std::string_view fields) {
     return popup;
 }
 
+// Other popups may have a button of that name, too.
 void InterfaceTest::Tap(std::string_view path) {
-    ScriptedDevice::Click(Canvas::ScreenRect(At(path)).Center());
+    const Object* const shown = Scenes::FindFirst([&](const Object& object) {
+        const Canvas* const canvas = Canvas::Of(object);
+        return object.PathEndsWith(path) && canvas && canvas->IsShown();
+    });
+    ScriptedDevice::Click(Canvas::ScreenRect(shown ? *shown : At(path)).Center());
     Step(3);
 }
 
