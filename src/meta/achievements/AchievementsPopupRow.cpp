@@ -24,6 +24,8 @@ namespace {
 
 constexpr Vec2 ICON_SIZE{500, 500};
 constexpr Color UNREACHED = Color::Hex(0x7d95a3);
+constexpr UISoundMarker STAR_SOUNDS[] = {UISoundMarker::summaryStar1, UISoundMarker::summaryStar2,
+                                         UISoundMarker::summaryStar3};
 
 }  // namespace
 
@@ -127,8 +129,9 @@ Routine AchievementsPopupRow::LoadIcon(Ref<Image> image, std::string fileName) {
 bool AchievementsPopupRow::IsUnseen() const { return _reached > 0 && !_achievement->seen; }
 
 Routine AchievementsPopupRow::HandleUnlock() {
-    if (_reached <= std::ssize(stars) && std::ssize(_achievement->stages) > 1) {
+    if (_reached <= std::ssize(STAR_SOUNDS) && _achievement->stages.size() > 1) {
         stars[_reached - 1]->Unlock(false);
+        M::AM()->PlaySound(STAR_SOUNDS[_reached - 1], object);
         co_await Until([this] { return !stars[_reached - 1]->IsAnimating(); });
     }
     M::AM()->PlaySound(UISoundMarker::summaryDiamond, object);
@@ -150,6 +153,7 @@ void AchievementsPopupRow::OnClaimButtonClick() {
         RewardPlayer(rewards);
     });
     ShowClaimButton();
+    M::AM()->PlaySound(UISoundMarker::summaryCoin, object);
     object->Get<Animator>()->SetTrigger("receiveReward");
     M::UI()->currencyCanvas->Refresh();
     if (const int diamonds = rewards.Get("PC"))
