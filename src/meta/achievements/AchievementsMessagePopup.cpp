@@ -21,17 +21,15 @@ namespace {
 
 constexpr double TIME_TO_SKIP = .5;  // until a scene that is skipped has made way for what follows
 
+bool IsInLevel() { return M::UI()->currentMenu == M::UI()->gamePlayMenu; }
+
 bool IsInScene() {
     const Timeline* const timeline = M::LM()->currentTimeline;
-    return timeline && (timeline->type == TimelineType::Intro || timeline->type == TimelineType::Outro);
+    return IsInLevel() && timeline && (timeline->type == TimelineType::Intro || timeline->type == TimelineType::Outro);
 }
 
 // The notice keeps off the stations and the summary of a level, and off what people say in a scene.
-const char* WayIn() {
-    const UIManager& ui = *M::UI();
-    if (ui.currentMenu != ui.gamePlayMenu) return "InState";
-    return IsInScene() ? "InSceneState" : "InGameplayState";
-}
+const char* WayIn() { return IsInScene() ? "InSceneState" : IsInLevel() ? "InGameplayState" : "InState"; }
 
 }  // namespace
 
@@ -54,17 +52,27 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
 void AchievementsMessagePopup::OnFrame() {
     if (M::UI()->achievementsPopup->IsListed()) {
         if (isOpen) animator->SetTrigger("OutState");
+    } else if (isOpen && _isInScene && !IsInScene()) {
+        TellAgain();
     } else if (!M::MM()->IsBetweenContents()) {
         Open();
     }
 }
 
+// At the foot of the scene that is over, it would lie on the buttons of what follows.
+void AchievementsMessagePopup::TellAgain() {
+    _isInScene = false;
+    _achievements.push_front(_shown);
+    animator->SetTrigger("OutState");
+}
+
 void AchievementsMessagePopup::Open() {
     std::erase_if(_achievements, [](const News& news) { return news.achievement->seen; });  // in the list, meanwhile
     if (isOpen || _achievements.empty() || Time::RealNow() < _achievements.front().due) return;
-    const News news = std::move(_achievements.front());
+    _shown = std::move(_achievements.front());
     _achievements.pop_front();
-    achievementRow->InitAchievemntUnlockNotification(news.achievement, news.count, news.title);
+    _isInScene = IsInScene();
+    achievementRow->InitAchievemntUnlockNotification(_shown.achievement, _shown.count, _shown.title);
     achievementRow->UpdateIcons();
 
     isOpen = true;

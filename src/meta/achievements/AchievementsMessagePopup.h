@@ -25,9 +25,14 @@ protected:
 private:
     struct News {
         Ref<Achievement> achievement;
-        int count;  // as it was at the unlock
+        int count = 0;  // as it was at the unlock
         std::string title;
-        double due;  // in real time
+        double due = 0;  // in real time
     };
+
+    void TellAgain();
+
     std::deque<News> _achievements;
+    News _shown;
+    bool _isInScene = false;  // and at its foot
 };

@@ -6,10 +6,13 @@
 #include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
 #include "map/overview/MapMenu.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsMessagePopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
+#include "presentation/hud/IngameMenu.h"
 #include "support/InterfaceTest.h"
 #include "ui/widgets/Text.h"
 
@@ -143,6 +146,25 @@ TEST_F(AchievementsPopupTest, AnnouncesEachUnlockInTurnAndLeavesThePlayersInputA
     PressEscape();
     EXPECT_TRUE(notice.isOpen);
     AwaitContent(ContentType::MainMenu);
+}
+
+// Where people talk above their heads the notice comes from below, and buttons are there after a scene.
+TEST_F(AchievementsPopupTest, ANoticeMakesWayForWhatFollowsASceneAndIsShownOnceMore) {
+    Start(PREMIUM);
+    const auto& notice = *M::UI()->achievementsMessagePopup;
+    const auto isLow = [&] { return notice.isOpen && notice.achievementRow->object->Position().y < 0; };
+    M::UI()->currentMenu = M::UI()->gamePlayMenu;
+    Timeline* const scene = M::LM()->currentTimeline = M::LM()->object->Add<Timeline>();
+    scene->type = TimelineType::Outro;
+    Get("Bun").Score(1, true);
+    StepSeconds(1.5);
+    EXPECT_TRUE(isLow());
+    scene->Destroy();
+    StepSeconds(1);
+    EXPECT_TRUE(notice.isOpen);
+    EXPECT_FALSE(isLow());
+    StepSeconds(4);
+    EXPECT_FALSE(notice.isOpen);
 }
 
 TEST_F(AchievementsPopupTest, NobodyHearsOfWhatThePlayerBeforeThemHasUnlocked) {
