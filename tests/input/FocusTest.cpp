@@ -14,6 +14,7 @@
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
+#include "meta/daily/DailyRewardPopup.h"
 #include "meta/shop/ShopPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/hud/IngameMenu.h"
@@ -106,6 +107,7 @@ protected:
     static void Open(Popup& popup) {
         if (auto* briefing = dynamic_cast<BriefingPopup*>(&popup)) return briefing->Open("1_1", 0, {}, {});
         if (auto* journal = dynamic_cast<StoryJournalPopup*>(&popup)) return journal->Open("all");
+        if (auto* week = dynamic_cast<DailyRewardPopup*>(&popup)) return week->Open(2, 7);
         popup.Open();
     }
 };

@@ -21,7 +21,7 @@ void CampaignTest::FailAndTryAgain(const std::string& level) {
     if (C::IF_ENABLE_FREE_TO_PLAY) {
         Drive({"wait 1", "tap No"});
         RestOnTheMap();
-        EXPECT_EQ(M::PP()->GetLifes(), MainManager::Config->startLivesCount - 1);
+        EXPECT_EQ(M::PP()->GetLifes(), MainManager::Config->startLivesCount - !M::PP()->HasInfiniteLifes());
         EXPECT_TRUE(Win(level));
         return;
     }

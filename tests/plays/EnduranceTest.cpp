@@ -254,6 +254,7 @@ std::vector<std::string> EnduranceTest::PlacesNotReached() {
     places.insert(places.end(),
                   {"NavbarPopup", "BriefingPopup", "ChapterPopup", "StoryJournalPopup", "ScenePreviewPopup"});
     if (GetParam().NeedsConsent()) places.push_back("PrivacyPolicyPopup");
+    if (GetParam().edition == FREE_TO_PLAY) places.push_back("DailyRewardPopup");
     if (GetParam().edition == PREMIUM)
         places.insert(places.end(), {"NewProfilePopup", "ChangeProfilePopup", "four players",
                                      "the selected one deleted", "the only one deleted"});

@@ -1,5 +1,6 @@
 #include "support/GameTest.h"
 
+#include "core/config/MainConfig.h"
 #include "data/sheets/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
@@ -48,7 +49,9 @@ void GameTest::StartGame(std::string_view edition) {
     Options::Set("no-splash");
     Launch(edition);
     AwaitContent(ContentType::MainMenu);
-    if (taught) DebugManager::DisableAllTutorials();
+    if (!taught) return;
+    DebugManager::DisableAllTutorials();
+    MainManager::Config->rewardedDaysCap = 0;
 }
 
 void GameTest::QuitGame() {

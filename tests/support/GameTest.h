@@ -18,7 +18,7 @@ protected:
     // Up to the main menu, through a new player's intro. Throws when the game does not get there.
     void StartGame(std::string_view edition = PREMIUM);
 
-    bool taught = true;  // false: a newcomer, who still gets the tutorials
+    bool taught = true;  // false: a newcomer, who gets the tutorials, and the daily reward on the map
 
     // Only loads the first scene, for tests that watch the start-up.
     void Launch(std::string_view edition = PREMIUM);

@@ -123,6 +123,9 @@ void PlayerProfile::SetLastDailyRewardTimestamp(std::string_view dateText) {
     Save();
 }
 
+bool PlayerProfile::IsDailyRewardWaiting() const { return GetSelectedSlot().dailyRewardWaiting; }
+void PlayerProfile::SetDailyRewardWaiting(bool waiting) { GetSelectedSlot().dailyRewardWaiting = waiting; }
+
 bool PlayerProfile::IsNewPlayerDailyRewardAlreadyTaken() const { return GetSelectedSlot().newPlayerDailyRewardTaken; }
 void PlayerProfile::SetNewPlayerDailyRewardTaken(bool taken) { GetSelectedSlot().newPlayerDailyRewardTaken = taken; }
 

@@ -273,6 +273,8 @@ public:
     void ResetCurrentRewardIndex();
     std::string GetLastDailyRewardTimestamp() const;
     void SetLastDailyRewardTimestamp(std::string_view dateText);  // saves
+    bool IsDailyRewardWaiting() const;  // today's has not been taken yet
+    void SetDailyRewardWaiting(bool waiting);
     bool IsNewPlayerDailyRewardAlreadyTaken() const;
     void SetNewPlayerDailyRewardTaken(bool taken);
     int GetLivesAdsToday() const;

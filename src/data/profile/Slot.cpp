@@ -52,6 +52,7 @@ constexpr SaveKey<Slot> KEYS[] = {
     {"lastInfiniteLivesTiestamp", &Slot::lastInfiniteLivesTiestamp},
     {"lastDailyRewardTimestamp", &Slot::lastDailyRewardTimestamp},
     {"currentRewardIndex", &Slot::currentRewardIndex},
+    {"dailyRewardWaiting", &Slot::dailyRewardWaiting},
     {"livesAdsToday", &Slot::livesAdsToday},
     {"doubleCoinsAdsToday", &Slot::doubleCoinsAdsToday},
     {"newPlayerDailyRewardTaken", &Slot::newPlayerDailyRewardTaken},

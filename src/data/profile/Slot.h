@@ -63,6 +63,7 @@ public:
 
     std::string lastDailyRewardTimestamp;
     int currentRewardIndex = 0;
+    bool dailyRewardWaiting = false;
     bool newPlayerDailyRewardTaken = false;
     int livesAdsToday = 0, doubleCoinsAdsToday = 0;
 

@@ -1,10 +1,18 @@
 #include "meta/daily/DailyTaskData.h"
 
+#include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "meta/daily/DailyTask.h"
 
 void DailyTaskData::Describe(Class<DailyTaskData>& table) {
     table.Field("id", &DailyTaskData::id);
     table.Field("icon", &DailyTaskData::icon);
     table.Field("taskType", &DailyTaskData::taskType);
+}
+
+std::unique_ptr<DailyTask> DailyTaskData::GetTaskInstance() const {
+    std::unique_ptr<DailyTask> task = DailyTask::Create(taskType);
+    if (!task) DebugManager::PromptError(Concat("Couldn't return task instance. ", id, " has no Task Type assigned."));
+    return task;
 }

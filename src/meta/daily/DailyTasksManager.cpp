@@ -1,21 +1,129 @@
 #include "meta/daily/DailyTasksManager.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
+#include "core/debug/DebugManager.h"
+#include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/base/Random.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "map/overview/MapMenu.h"
+#include "meta/daily/DailyTask.h"
+#include "meta/daily/DailyTaskData.h"
+#include "meta/daily/DailyTasksSheet.h"
 #include "ui/UIManager.h"
 
 template class Registered<DailyTasksManager>;
+
+namespace {
+
+constexpr int TASKS_A_DAY = 3;
+
+// Those that the worksheet offers on at least one difficulty.
+std::vector<std::string> Offered() {
+    std::vector<std::string> ids;
+    for (const auto& data : BalanceConfig::Current()->dailyTasks)
+        if (data && !M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(data->id).empty()) ids.push_back(data->id);
+    return ids;
+}
+
+std::string TakeOne(std::vector<std::string>& ids) {
+    std::string& drawn = Random::Pick(ids);
+    std::string id = std::move(drawn);
+    ids.erase(ids.begin() + (&drawn - ids.data()));
+    return id;
+}
+
+}  // namespace
+
+DailyTasksManager::~DailyTasksManager() = default;
+
+void DailyTasksManager::OnFirstFrame() {
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) {
+        _current.reset();  // it counted for another player
+        if (C::IF_ENABLE_FREE_TO_PLAY) ActivateCurrentDailyTask(false);
+    });
+}
 
 bool DailyTasksManager::DailyTasksUnlocked() {
     return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel(), true) >=
            PlayerProfile::GetLevelNumber(MainManager::Config->dailyTasksUnlockLevel, true);
 }
 
+// The day may have given the player tasks already, and the bar may call this more than once.
 void DailyTasksManager::UnlockDailyTasks() {
     if (const Button* const button = M::UI()->mapMenu->dailyTasksButton) button->object->SetActive(true);
+    if (!M::PP()->GetDailyTasks()) RandomizeAndActivateNewDailyTasks();
+}
+
+void DailyTasksManager::RandomizeAndActivateNewDailyTasks() {
+    std::vector<std::string> candidates = Offered();
+    if (std::ssize(candidates) < TASKS_A_DAY)
+        return DebugManager::PromptError(
+            "Can't randomize new daily tasks because less than 3 daily tasks are assigned in Balance Config.");
+
+    PlayerProfile::Ids ids;
+    std::vector<DailyTaskDifficulty> difficulties;
+    for (int i = 0; i < TASKS_A_DAY; ++i) {
+        ids.push_back(TakeOne(candidates));
+        const auto available = M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(ids.back());
+        difficulties.push_back(Random::Pick(available));
+    }
+    M::PP()->SetNewDailyTasks(ids, difficulties);
+    M::PP()->SetCurrentDailyTaskChanged(false);
+    M::PP()->ForcedSave();
+    ActivateCurrentDailyTask(true);
+}
+
+// One that already counts for this player goes on as it is.
+void DailyTasksManager::ActivateCurrentDailyTask(bool activatedForFirstTime) {
+    const auto tasks = M::PP()->GetDailyTasks();
+    const std::string id = M::PP()->GetCurrentDailyTaskId();
+    const DailyTaskDifficulty difficulty = M::PP()->GetCurrentDailyTaskDifficulty();
+    if (_current && !activatedForFirstTime && _current->Id() == id && _current->Difficulty() == difficulty &&
+        tasks && _current->CurrentProgress() == tasks->currentProgress)
+        return;
+
+    _current.reset();
+    const DailyTaskData* const data = tasks ? GetDailyTaskData(id) : nullptr;
+    if (!data) return;
+    _current = data->GetTaskInstance();
+    if (_current)
+        _current->Activate({id, difficulty, M::MM()->dailyTasksSheet->GetParamsOfTask(id, difficulty),
+                            tasks->currentProgress}, activatedForFirstTime);
+}
+
+void DailyTasksManager::ChangeDailyTask(int position) {
+    const auto tasks = M::PP()->GetDailyTasks();
+    if (!tasks || position < 0 || position >= TASKS_A_DAY) return;
+    std::vector<std::string> others = Offered();
+    std::erase_if(others, [&](const std::string& id) {
+        return std::ranges::count(tasks->ids, id) > 0 ||
+               M::MM()->dailyTasksSheet->GetParamsOfTask(id, tasks->difficulties[position]).empty();
+    });
+    if (others.empty()) return;
+
+    M::PP()->ChangeDailyTask(position, Random::Pick(others));
+    M::PP()->SetCurrentDailyTaskChanged(true);
+    M::PP()->SetDailyTaskProgress(0);
+    M::PP()->ForcedSave();
+    ActivateCurrentDailyTask(true);
+}
+
+void DailyTasksManager::ChangeCurrentDailyTaskToNext() {
+    M::PP()->IncrementDailyTaskIndex();
+    M::PP()->SetDailyTaskProgress(0);
+    M::PP()->SetCurrentDailyTaskChanged(false);
+    M::PP()->ForcedSave();
+    ActivateCurrentDailyTask(true);
+}
+
+const DailyTaskData* DailyTasksManager::GetDailyTaskData(std::string_view id) {
+    for (const auto& data : BalanceConfig::Current()->dailyTasks)
+        if (data && data->id == id) return data.get();
+    return nullptr;
 }

@@ -1,5 +1,114 @@
 #include "meta/daily/DailyTasksPopup.h"
 
+#include "core/C.h"
+#include "core/EventManager.h"
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/sheets/InGamePurchasesSheet.h"
+#include "engine/base/Random.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/widgets/controls/Slider.h"
+#include "meta/daily/DailyTask.h"
+#include "meta/daily/DailyTaskGift.h"
+#include "meta/daily/DailyTaskPanel.h"
+#include "meta/daily/DailyTasksManager.h"
+#include "meta/daily/TimeManager.h"
+#include "meta/economy/RewardManager.h"
+#include "ui/widgets/Text.h"
 
 template class Registered<DailyTasksPopup>;
+
+namespace {
+
+constexpr std::string_view ALL_COMPLETED_REWARD = "dt_all_completed_reward";  // the type of its rows
+
+// One of the rows by lot.
+std::vector<PlayerReward> ClaimForAll() {
+    std::vector<const InGamePurchasesSheetData*> rows;
+    for (const auto& [id, row] : M::MM()->inGamePurchasesSheet->rows)
+        if (row.type == ALL_COMPLETED_REWARD) rows.push_back(&row);
+
+    std::vector<PlayerReward> rewards;
+    M::PP()->SaveAsOne([&] {
+        M::PP()->SetAllCompletedRewardTaken(true);
+        if (!rows.empty())
+            rewards = RewardManager::GrantContent(Random::Pick(rows)->content, "DailyTask", "RewardPlayerForCompletingAll");
+    });
+    return rewards;
+}
+
+}  // namespace
+
+void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
+    table.Base<Popup>();
+    table.Field("timerText", &DailyTasksPopup::timerText);
+    table.Field("allCompletedGift", &DailyTasksPopup::allCompletedGift);
+    table.Field("allCompletedProgressSlider", &DailyTasksPopup::allCompletedProgressSlider);
+    table.Field("dailyTaskPanels", &DailyTasksPopup::dailyTaskPanels);
+}
+
+void DailyTasksPopup::OnFirstFrame() {
+    Popup::OnFirstFrame();
+    M::EM()->NewDay.Subscribe(this, [this](bool) {
+        if (IsListed()) Refresh();
+    });
+}
+
+// Three finished tasks make room for the next, whether their gift has been opened or not.
+void DailyTasksPopup::Open() {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return;
+    DailyTasksManager& tasks = *M::DailyTasksManager();
+    tasks.ActivateCurrentDailyTask(false);
+    if (!tasks.CurrentDailyTask() && !M::PP()->IsAllCompletedRewardTaken()) tasks.RandomizeAndActivateNewDailyTasks();
+    Popup::Open();
+    Refresh();
+}
+
+bool DailyTasksPopup::Escape() { return IsInFront() && Popup::Escape(); }
+
+void DailyTasksPopup::Refresh() {
+    const auto tasks = M::PP()->GetDailyTasks();
+    const int currentTask = tasks ? tasks->currentIndex : -1;
+    UpdateDailyTaskPanels(currentTask);
+    UpdateAllCompletedPanel(currentTask);
+    _countdown.Stop();
+    _countdown = StartRoutine(CountDown(M::TimeManager()->GetTimeToNewDay()));
+}
+
+void DailyTasksPopup::UpdateDailyTaskPanels(int currentTask) {
+    const DailyTask* const task = M::DailyTasksManager()->CurrentDailyTask();
+    for (int i = 0; i < std::ssize(dailyTaskPanels); ++i) {
+        DailyTaskPanel& panel = *dailyTaskPanels[i];
+        if (i < currentTask) {
+            panel.SetCompleted();
+        } else if (i == currentTask && task) {
+            panel.ShowTask(*task, [this, i] { OnAdShownAction(i); });
+        } else {
+            panel.SetLocked();
+        }
+    }
+}
+
+void DailyTasksPopup::UpdateAllCompletedPanel(int currentTask) {
+    const bool isTaken = M::PP()->IsAllCompletedRewardTaken();
+    const int count = static_cast<int>(dailyTaskPanels.size());
+    allCompletedProgressSlider->SetFraction(static_cast<float>(std::max(currentTask, 0)) / count);
+    allCompletedGift->object->SetActive(!isTaken);
+    currentTask >= count && !isTaken ? allCompletedGift->Unlock(ClaimForAll) : allCompletedGift->Lock();
+}
+
+void DailyTasksPopup::OnAdShownAction(int position) {
+    const auto tasks = M::PP()->GetDailyTasks();
+    if (!tasks || tasks->currentIndex != position || M::PP()->IsDailyTaskChanged()) return;
+    M::DailyTasksManager()->ChangeDailyTask(position);
+    Refresh();
+}
+
+Routine DailyTasksPopup::CountDown(Duration left) {
+    for (; left >= Duration{}; left -= Duration::FromSeconds(1)) {
+        timerText->SetText(left.ClockText());
+        co_await Seconds(1);
+    }
+}

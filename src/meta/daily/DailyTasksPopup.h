@@ -2,5 +2,34 @@
 
 #include "ui/Popup.h"
 
-// Today's tasks.
-class DailyTasksPopup : public Popup {};
+class DailyTaskGift;
+class DailyTaskPanel;
+class Slider;
+struct Duration;
+
+// Today's three tasks, one below the other, and a gift for all of them.
+class DailyTasksPopup : public Popup {
+public:
+    using Popup::Open;
+    void Open() override;
+    bool Escape() override;
+    void Refresh() override;
+
+    Ref<Root::Text> timerText;  // until the end of the day
+    Ref<DailyTaskGift> allCompletedGift;
+    Ref<Slider> allCompletedProgressSlider;
+    std::vector<Ref<DailyTaskPanel>> dailyTaskPanels;
+
+    static void Describe(Class<DailyTasksPopup>& table);
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    void UpdateDailyTaskPanels(int currentTask);
+    void UpdateAllCompletedPanel(int currentTask);
+    void OnAdShownAction(int position);
+    Routine CountDown(Duration left);
+
+    RoutineHandle _countdown;
+};

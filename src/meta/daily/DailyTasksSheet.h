@@ -2,6 +2,8 @@
 
 #include "data/sheets/TableSheet.h"
 
+enum class DailyTaskDifficulty;
+
 // The first parameter is the goal. A difficulty without parameters is not offered.
 struct DailyTaskSheetData : SheetRecord {
     std::string id;
@@ -14,4 +16,9 @@ struct DailyTaskSheetData : SheetRecord {
 class DailyTasksSheet : public TableSheet<DailyTaskSheetData> {
 public:
     DailyTasksSheet(std::string_view document, std::string sheetName);
+
+    // None of these finds anything for a task without a row.
+    std::vector<DailyTaskDifficulty> AvailableDifficultiesOfTask(std::string_view id) const;  // tells of a missing row
+    std::vector<std::string> GetParamsOfTask(std::string_view id, DailyTaskDifficulty difficulty) const;
+    std::vector<std::string> GetAwardOfTask(std::string_view id, DailyTaskDifficulty difficulty) const;
 };

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/MainConfig.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/PlayerProfile.h"
@@ -11,8 +12,23 @@
 #include "engine/data/Class.h"
 #include "engine/device/Device.h"
 #include "engine/web/Request.h"
+#include "input/tutorials/TutorialStep.h"
+#include "meta/daily/DailyRewardPopup.h"
+#include "meta/daily/DailyTasksManager.h"
+#include "meta/economy/RewardManager.h"
+#include "ui/UIManager.h"
 
 template class Registered<TimeManager>;
+
+namespace {
+
+bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
+
+bool HasMapForItselfOrLeft() {
+    return !IsOnMap() || (!M::MM()->IsBetweenContents() && TutorialStep::IsScreenFree(nullptr));
+}
+
+}  // namespace
 
 void TimeManager::OnCreated() {
     SetBase(DateTime::Now(), Device::TimeService().empty());
@@ -25,9 +41,19 @@ Routine TimeManager::ReadOnceConfigured() {
     while (!MainManager::Config);
     if (!C::IF_ENABLE_FREE_TO_PLAY) co_return;
 
-    M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this,
-                                                              [this] { StartRoutine(SetDateTimeOnStart(nullptr)); });
-    StartRoutine(SetDateTimeOnStart(nullptr));
+    M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this, &TimeManager::ReadAnew);
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) { _greeting.Stop(); });
+    ReadAnew();
+}
+
+void TimeManager::ReadAnew() {
+    StartRoutine(SetDateTimeOnStart([this] {
+        if (IsOnMap()) DailyCheck();
+    }));
+}
+
+void TimeManager::OnFocusChanged(bool focused) {
+    if (focused && C::IF_ENABLE_FREE_TO_PLAY && IsOnMap() && !DownloadManager::NoConnectionDetected()) ReadAnew();
 }
 
 Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
@@ -47,12 +73,65 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
     M::EM()->OnTimeRefreshed();
 }
 
-void TimeManager::DailyCheck() {
+bool TimeManager::DailyCheck() {
+    if (!_valid) return false;
     const DateTime now = GetCurrentDateTime();
     const auto last = DateTime::Parse(M::PP()->GetLastDailyRewardTimestamp());
-    if (!_valid || (last && last->Date() == now.Date())) return;
-    M::PP()->ResetAdsValues();
-    M::PP()->SetLastDailyRewardTimestamp(now.Text());
+    const int days = last ? static_cast<int>((now.Date() - last->Date()).TotalDays()) : 0;
+    const bool isNewDay = !last || days != 0;
+    isNewDay ? OnNewDay(now, days) : OnSameDay();
+    return isNewDay;
+}
+
+void TimeManager::OnSameDay() {
+    if (DailyTasksManager::DailyTasksUnlocked())
+        M::PP()->GetDailyTasks() ? M::DailyTasksManager()->ActivateCurrentDailyTask(false)
+                                 : M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
+    Greet({});
+}
+
+// All of the day is stored with its date, so that nothing can be had twice.
+void TimeManager::OnNewDay(DateTime now, int daysSinceLast) {
+    const bool wasAway = daysSinceLast != 0 && daysSinceLast != 1;
+    std::vector<PlayerReward> welcome;
+    PlayerProfile& profile = *M::PP();
+    profile.SaveAsOne([&] {
+        if (daysSinceLast >= MainManager::Config->returnRewardDaysCap)
+            welcome = RewardManager::Grant("return_reward", "return_reward");
+        AdvanceDailyReward(wasAway);
+        profile.ResetAdsValues();
+        if (DailyTasksManager::DailyTasksUnlocked()) M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
+        profile.SetLastDailyRewardTimestamp(now.Text());
+    });
+    M::EM()->OnNewDay(wasAway);
+    Greet(std::move(welcome));
+}
+
+// The reward of a day on which nobody took it is offered once more, and the row goes on after that.
+void TimeManager::AdvanceDailyReward(bool wasAway) {
+    PlayerProfile& profile = *M::PP();
+    if (!wasAway && profile.IsDailyRewardWaiting()) return;
+    if (wasAway || profile.GetCurrentRewardIndex() >= MainManager::Config->rewardedDaysCap)
+        profile.ResetCurrentRewardIndex();
+    profile.NextCurrentRewardIndex();
+    profile.SetDailyRewardWaiting(MainManager::Config->rewardedDaysCap > 0);
+}
+
+void TimeManager::Greet(std::vector<PlayerReward> welcome) {
+    if (!_greeting.IsRunning()) _greeting = StartRoutine(Greeting(std::move(welcome)));
+}
+
+// Each popup has the map to itself. What is not shown now is offered at the next visit.
+Routine TimeManager::Greeting(std::vector<PlayerReward> welcome) {
+    co_await Until(&HasMapForItselfOrLeft);
+    if (!welcome.empty() && IsOnMap()) {
+        RewardManager::Show(std::move(welcome), {.animate = true,
+                                                 .header = "ui_reward_title_return",
+                                                 .description = "ui_reward_desc_return"});
+        co_await Until(&HasMapForItselfOrLeft);
+    }
+    if (!IsOnMap() || !M::PP()->IsDailyRewardWaiting()) co_return;
+    M::UI()->dailyRewardPopup->Open(M::PP()->GetCurrentRewardIndex() - 1, MainManager::Config->rewardedDaysCap);
 }
 
 void TimeManager::SetBase(DateTime now, bool valid) {
@@ -63,6 +142,12 @@ void TimeManager::SetBase(DateTime now, bool valid) {
 
 DateTime TimeManager::RunningTime() const {
     return _dateTimeAtStart + Duration::FromSeconds(Time::RealNow() - _unscaledTimeAtStart);
+}
+
+Duration TimeManager::GetTimeToNewDay() const {
+    constexpr Duration END_OF_DAY{Duration::DAY - Duration::SECOND};
+    const Duration now = GetCurrentDateTime().TimeOfDay();
+    return END_OF_DAY - Duration{now.ticks - now.ticks % Duration::SECOND};
 }
 
 DateTime TimeManager::CurrentDateTime() const {

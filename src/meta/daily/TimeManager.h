@@ -3,30 +3,43 @@
 #include "engine/device/DateTime.h"
 #include "engine/scene/Component.h"
 
+struct PlayerReward;
+
 // The day clock of the free-to-play edition: the time service's time, or the machine's own when no service is set,
 // run on by real time.
 class TimeManager : public Component {
 public:
     DateTime CurrentDateTime() const;             // a test date replaces the day and keeps the time of day
     DateTime GetCurrentDateTime() const;          // the smallest date in the premium edition
+    Duration GetTimeToNewDay() const;             // to the day's last second
     bool HasValidTime() const { return _valid; }  // without one, no day may be counted
 
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
     Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
 
-    void DailyCheck();  // on another calendar day than the last, the day's adverts are to be had again
+    // On another calendar day than the last it begins the day with new tasks, adverts and a reward, and answers true.
+    // The reward is offered at every visit to the map until it is taken. Without a valid time it changes nothing.
+    bool DailyCheck();
 
     std::string testDateNow;  // "24/12/2026"
 
 protected:
     void OnCreated() override;
+    void OnFocusChanged(bool focused) override;
 
 private:
     Routine ReadOnceConfigured();
+    void ReadAnew();  // and begin a new day if the map is open
+    void OnSameDay();
+    void OnNewDay(DateTime now, int daysSinceLast);
+    static void AdvanceDailyReward(bool wasAway);
+    void Greet(std::vector<PlayerReward> welcome);
+    Routine Greeting(std::vector<PlayerReward> welcome);
     void SetBase(DateTime now, bool valid);
     DateTime RunningTime() const;
 
     DateTime _dateTimeAtStart;
     double _unscaledTimeAtStart = 0;
     bool _valid = false;
+    RoutineHandle _greeting;
 };

@@ -33,31 +33,35 @@ Asset<Sprite> RewardPicture(std::string_view name) {
     return Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, '/', name));
 }
 
-PlayerReward GrantInfiniteLives(int minutes) {
-    PlayerProfile& profile = *M::PP();
-    profile.AddCurrentInfiniteLivesTimestamp(minutes);
-    profile.SetLastInfiniteLivesTiestamp(M::TimeManager()->GetCurrentDateTime().Text());
-    profile.SetInfiniteLivesTrigger(true);
-    const std::string time = minutes % 60 == 0 ? Concat('+', minutes / 60, 'h') : Concat('+', minutes, 'm');
-    return {RewardPicture("heart_timer"), time, RewardType::InfiniteLife};
+// What an entry of a content looks like; none for a key that names nothing.
+std::optional<PlayerReward> RewardOf(std::string_view key, int amount) {
+    if (const BoosterData* booster = BoosterManager::GetBoosterData(key))
+        return PlayerReward{booster->icon, ToText(amount), RewardType::Booster};
+    if (key == "CC" || key == "VC")
+        return PlayerReward{RewardPicture(C::VIRTUAL_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::VirtualCurrency};
+    if (key == "PC")
+        return PlayerReward{RewardPicture(C::PREMIUM_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::PremiumCurrency};
+    if (key != "InfiniteLHearts") return {};
+    const std::string time = amount % 60 == 0 ? Concat('+', amount / 60, 'h') : Concat('+', amount, 'm');
+    return PlayerReward{RewardPicture("heart_timer"), time, RewardType::InfiniteLife};
 }
 
-// None for a key that names nothing.
-std::optional<PlayerReward> GrantEntry(const InGamePurchasesSheetData& row, std::string_view key, int amount) {
-    if (const BoosterData* booster = BoosterManager::GetBoosterData(key)) {
-        M::PP()->AddBooster(key, amount);
-        return PlayerReward{booster->icon, ToText(amount), RewardType::Booster};
+void GrantInfiniteLives(int minutes) {
+    PlayerProfile& profile = *M::PP();
+    profile.AddCurrentInfiniteLivesTimestamp(minutes);
+    profile.SetLastInfiniteLivesTiestamp(M::TimeManager()->CurrentDateTime().Text());
+    profile.SetInfiniteLivesTrigger(true);
+}
+
+void HandOver(RewardType type, const std::string& key, int amount, const std::string& sourceType,
+              const std::string& source) {
+    switch (type) {
+        case RewardType::None: return;
+        case RewardType::VirtualCurrency: return M::PP()->AddVirtualCurrency(amount, sourceType, source);
+        case RewardType::PremiumCurrency: return M::PP()->AddPremiumCurrency(amount, sourceType, source);
+        case RewardType::Booster: return M::PP()->AddBooster(key, amount);
+        case RewardType::InfiniteLife: return GrantInfiniteLives(amount);
     }
-    if (key == "CC") {
-        M::PP()->AddVirtualCurrency(amount, row.type, row.id);
-        return PlayerReward{RewardPicture(C::VIRTUAL_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::VirtualCurrency};
-    }
-    if (key == "PC") {
-        M::PP()->AddPremiumCurrency(amount, row.type, row.id);
-        return PlayerReward{RewardPicture(C::PREMIUM_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::PremiumCurrency};
-    }
-    if (key == "InfiniteLHearts") return GrantInfiniteLives(amount);
-    return {};
 }
 
 // What has no counter flies to the middle of the screen.
@@ -85,11 +89,27 @@ bool RewardManager::HasReward(std::string_view sheetType, std::string_view rewar
 }
 
 std::vector<PlayerReward> RewardManager::Grant(std::string_view sheetType, std::string_view rewardId) {
+    const InGamePurchasesSheetData* const row = RewardRow(sheetType, rewardId);
+    return row ? GrantContent(row->content, row->type, row->id) : std::vector<PlayerReward>();
+}
+
+std::vector<PlayerReward> RewardManager::Preview(const std::vector<std::string>& content) {
+    std::vector<PlayerReward> rewards;
+    for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(content))
+        if (auto reward = RewardOf(key, amount)) rewards.push_back(std::move(*reward));
+    return rewards;
+}
+
+std::vector<PlayerReward> RewardManager::GrantContent(const std::vector<std::string>& content,
+                                                      const std::string& sourceType, const std::string& source) {
     std::vector<PlayerReward> given;
     M::PP()->SaveAsOne([&] {
-        if (const InGamePurchasesSheetData* row = RewardRow(sheetType, rewardId))
-            for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(row->content))
-                if (auto reward = GrantEntry(*row, key, amount)) given.push_back(std::move(*reward));
+        for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(content)) {
+            auto reward = RewardOf(key, amount);
+            if (!reward) continue;
+            HandOver(reward->rewardType, key, amount, sourceType, source);
+            given.push_back(std::move(*reward));
+        }
     });
     M::UI()->currencyCanvas->Refresh();
     return given;

@@ -1,11 +1,16 @@
 #include "meta/daily/TimeManager.h"
 
 #include "core/EventManager.h"
+#include "core/config/MainConfig.h"
 #include "core/delivery/DownloadManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/device/Device.h"
+#include "meta/daily/DailyRewardPopup.h"
 #include "support/GameTest.h"
 #include "support/LoopbackServer.h"
+#include "ui/UIManager.h"
 
 using testing::IsEmpty;
 
@@ -50,6 +55,28 @@ TEST_F(TimeManagerTest, WithoutAGoodAnswerItTellsTheMachinesTimeAndDoesNotVouchF
         EXPECT_FALSE(Clock().HasValidTime()) << answer.status << ' ' << answer.body;
         EXPECT_NEAR((Clock().CurrentDateTime() - DateTime::Now()).TotalSeconds(), 0, 60);
     }
+}
+
+TEST_F(TimeManagerTest, ADayBeginsWhenALateServiceAnswersAndNotByAWrongAnswer) {
+    service.Serve("/now", {.body = "2031-05-06T07:08:09", .holdAfter = 5});
+    StartGame(FREE_TO_PLAY);
+    MainManager::Config->rewardedDaysCap = 7;
+    Play(ContentType::MapMenu);
+    StepSeconds(1);
+    EXPECT_EQ(M::PP()->GetLastDailyRewardTimestamp(), "");
+    EXPECT_FALSE(M::UI()->dailyRewardPopup->IsListed());
+
+    service.Release();
+    EXPECT_TRUE(StepUntil([] { return M::UI()->dailyRewardPopup->IsListed(); }));
+    const std::string begun = M::PP()->GetLastDailyRewardTimestamp();
+    EXPECT_THAT(begun, testing::StartsWith("05/06/2031"));
+
+    service.Serve("/now", {.body = "1.1.0001 00:00 <br>"});
+    App::SetFocus(false);
+    App::SetFocus(true);
+    ASSERT_TRUE(StepUntil([] { return !Clock().HasValidTime(); }));
+    EXPECT_FALSE(M::TimeManager()->DailyCheck());
+    EXPECT_EQ(M::PP()->GetLastDailyRewardTimestamp(), begun);
 }
 
 TEST_F(TimeManagerTest, AStartWithoutAConnectionReadsTheTimeOnceThereIsOne) {

@@ -17,6 +17,7 @@
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
+#include "meta/daily/DailyRewardPopup.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "plays/player/Finger.h"
@@ -65,6 +66,8 @@ void Journey::RestOnTheMap() {
     Drive({"until MapMenu", "gone Curtain", "wait 9"});
     if (M::UI()->buttonBlocker->blockerShown && !Glance::AskedFor())
         Drive({"tap ButtonBlocker/Blocker", "wait 2"});  // any press ends it
+    if (M::UI()->dailyRewardPopup->IsListed())
+        Drive({Concat("tap Days/Day", M::PP()->GetCurrentRewardIndex()), "wait 2"});
     while (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
 }
 

@@ -1,0 +1,46 @@
+#include "meta/daily/DailyTaskGift.h"
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "engine/animators/Animator.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/widgets/controls/Button.h"
+#include "meta/economy/RewardManager.h"
+#include "presentation/audio/AudioManager.h"
+
+template class Registered<DailyTaskGift>;
+
+void DailyTaskGift::Describe(Class<DailyTaskGift>& table) {
+    table.Field("button", &DailyTaskGift::button);
+    table.Field("animator", &DailyTaskGift::animator);
+}
+
+void DailyTaskGift::OnFirstFrame() {
+    button->onClick.Subscribe(this, [this] {
+        if (_claim) StartRoutine(Open());
+    });
+}
+
+void DailyTaskGift::Lock() {
+    _claim = {};
+    button->interactable = false;
+    animator->Rebind();
+}
+
+void DailyTaskGift::Unlock(Claim claim) {
+    _claim = std::move(claim);
+    button->interactable = true;
+    animator->SetTrigger("unlock");
+}
+
+Routine DailyTaskGift::Open() {
+    constexpr float UNWRAPPING_SECONDS = .5f;
+    const Claim claim = std::exchange(_claim, {});
+    button->interactable = false;
+    animator->SetTrigger("click");
+    M::AM()->PlaySound(UISoundMarker::levelButtonUnlock);
+    std::vector<PlayerReward> rewards = claim();
+    co_await RealSeconds(UNWRAPPING_SECONDS);
+    if (!M::MM()->IsBetweenContents()) RewardManager::Show(std::move(rewards), {.animate = true});
+}

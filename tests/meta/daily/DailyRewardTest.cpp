@@ -1,0 +1,124 @@
+#include "core/config/MainConfig.h"
+#include "data/profile/PlayerProfile.h"
+#include "engine/widgets/controls/Button.h"
+#include "meta/daily/DailyRewardPopup.h"
+#include "meta/daily/TimeManager.h"
+#include "meta/economy/RewardPopup.h"
+#include "support/InterfaceTest.h"
+
+namespace {
+
+class DailyRewardTest : public InterfaceTest {
+protected:
+    void SetUp() override {
+        StartAtRest(FREE_TO_PLAY);
+        MainManager::Config->rewardedDaysCap = 7;
+    }
+
+    static const Popup& Days() { return *M::UI()->dailyRewardPopup; }
+    static const Popup& Present() { return *M::UI()->rewardPopup; }
+
+    void VisitTheMapOn(std::string_view date) {
+        M::TimeManager()->testDateNow = date;
+        Play(ContentType::MainMenu);
+        Play(ContentType::MapMenu);
+        Settle();
+    }
+
+    void RestartOnTheMapOn(std::string_view date) {
+        RestartGame();
+        MainManager::Config->rewardedDaysCap = 7;
+        VisitTheMapOn(date);
+    }
+
+    // The number of the tile that can be pressed; 0 when there is none.
+    static int OfferedDay() {
+        for (int day = 1; Days().IsListed() && day <= 7; ++day)
+            if (At<Button>(Concat("Days/Day", day)).interactable) return day;
+        return 0;
+    }
+
+    void TakeTodays() {
+        Tap(Concat("Days/Day", OfferedDay()));
+        StepSeconds(1.5);
+        PressEscape();
+        StepSeconds(1);
+    }
+};
+
+TEST_F(DailyRewardTest, SevenDaysInARowBringSevenRewardsAndTheEighthBeginsAnew) {
+    struct Day {
+        const char* date;
+        int tile, coins, diamonds, teabreaks;
+    };
+    const Day days[] = {
+        {"28/02/2030", 1, 300, 20, 0},  // a newcomer's own
+        {"01/03/2030", 2, 0, 5, 0},
+        {"02/03/2030", 3, 0, 0, 1},
+        {"03/03/2030", 4, 400, 0, 0},
+        {"04/03/2030", 5, 0, 0, 0},
+        {"05/03/2030", 6, 0, 10, 0},
+        {"06/03/2030", 7, 800, 20, 0},
+        {"07/03/2030", 1, 150, 0, 0},
+    };
+    for (const auto& [date, tile, coins, diamonds, teabreaks] : days) {
+        SCOPED_TRACE(date);
+        const int hadCoins = M::PP()->GetVirtualCurrency(), hadDiamonds = M::PP()->GetPremiumCurrency();
+        const int hadTeabreaks = M::PP()->GetBoosterCount("teabreak");
+        VisitTheMapOn(date);
+        EXPECT_EQ(OfferedDay(), tile);
+        TakeTodays();
+        EXPECT_FALSE(Days().IsListed());
+        VisitTheMapOn(date);
+        EXPECT_EQ(OfferedDay(), 0) << "it has been taken";
+        EXPECT_EQ(M::PP()->GetVirtualCurrency(), hadCoins + coins);
+        EXPECT_EQ(M::PP()->GetPremiumCurrency(), hadDiamonds + diamonds);
+        EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), hadTeabreaks + teabreaks);
+    }
+}
+
+TEST_F(DailyRewardTest, WhatWasNotTakenIsOfferedAgainAndWhatWasTakenIsNot) {
+    VisitTheMapOn("01/03/2030");
+    RestartOnTheMapOn("01/03/2030");
+    EXPECT_EQ(OfferedDay(), 1);
+    RestartOnTheMapOn("02/03/2030");
+    EXPECT_EQ(OfferedDay(), 1) << "the week waits";
+
+    const int coins = M::PP()->GetVirtualCurrency();
+    Tap("Days/Day1");
+    Tap("Days/Day1");
+    RestartOnTheMapOn("02/03/2030");  // before the present was seen
+    EXPECT_EQ(OfferedDay(), 0);
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 300);
+    RestartOnTheMapOn("03/03/2030");
+    EXPECT_EQ(OfferedDay(), 2);
+}
+
+TEST_F(DailyRewardTest, TheBackKeyTakesItToo) {
+    const int coins = M::PP()->GetVirtualCurrency();
+    VisitTheMapOn("01/03/2030");
+    PressEscape();
+    PressEscape();
+    StepSeconds(1.5);
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 300);
+    EXPECT_TRUE(Present().IsListed());
+    EXPECT_EQ(M::MM()->GetContentType(), ContentType::MapMenu);
+}
+
+TEST_F(DailyRewardTest, WhoComesBackAfterAWeekIsWelcomedAndBeginsAnew) {
+    VisitTheMapOn("01/03/2030");
+    TakeTodays();
+    VisitTheMapOn("02/03/2030");
+    TakeTodays();
+    const int coins = M::PP()->GetVirtualCurrency();
+
+    VisitTheMapOn("09/03/2030");
+    EXPECT_TRUE(Present().IsListed());
+    EXPECT_FALSE(Days().IsListed());
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 500);
+    PressEscape();
+    StepSeconds(1);
+    EXPECT_EQ(OfferedDay(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,136 @@
+#include "core/EventManager.h"
+#include "core/config/MainConfig.h"
+#include "data/profile/PlayerProfile.h"
+#include "level/BonusType.h"
+#include "meta/daily/DailyTask.h"
+#include "meta/daily/DailyTasksManager.h"
+#include "meta/daily/TimeManager.h"
+#include "support/GameTest.h"
+#include "world/items/Item.h"
+#include "world/orders/Order.h"
+#include "world/places/OrderTarget.h"
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+namespace {
+
+class DailyTasksTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        StartGame(FREE_TO_PLAY);
+        M::EM()->DailyTaskCompleted.Subscribe(&listener, [this](const std::string& id, int) { completed.push_back(id); });
+    }
+
+    static DailyTasksManager& Tasks() { return *M::DailyTasksManager(); }
+    static int Progress() { return M::PP()->GetDailyTasks()->currentProgress; }
+
+    // As if it had been drawn first.
+    static void Assign(const std::string& id) {
+        using enum DailyTaskDifficulty;
+        M::PP()->SetNewDailyTasks({id, "task_play_levels", "task_win_levels"}, {Easy, Easy, Easy});
+        Tasks().ActivateCurrentDailyTask(true);
+    }
+
+    Tracked listener;
+    std::vector<std::string> completed;
+};
+
+TEST_F(DailyTasksTest, EachKindCountsWhatItAsksForAndNothingElse) {
+    EventManager& events = *M::EM();
+    Order order;
+    Object* const thing = Object::Create("Thing");
+    auto& place = *thing->Add<OrderTarget>();
+    auto& item = *thing->Add<Item>();
+    const std::string cafe = PlayerProfile::GetLocationNameFromLocationNumber(1);
+    const std::string inn = PlayerProfile::GetLocationNameFromLocationNumber(2);
+    struct Case {
+        const char* task;
+        std::function<void()> counts, doesNot;
+    };
+    const Case cases[] = {
+        {"task_serve_guests", [&] { events.OnOrderComplete(&order, true); }, [&] { events.OnOrderComplete(&order, false); }},
+        {"task_serve_at_cafe", [&] { events.OnOrderCompleteOnLocation(&order, true, &place, cafe); },
+         [&] { events.OnOrderCompleteOnLocation(&order, true, &place, inn); }},
+        {"task_serve_boats",
+         [&] { place.type = OrderTargetType::Boat, events.OnOrderCompleteOnLocation(&order, false, &place, inn); },
+         [&] { place.type = OrderTargetType::Table, events.OnOrderCompleteOnLocation(&order, true, &place, inn); }},
+        {"task_quick_service", [&] { events.OnBonusEarned(BonusType::QuickService, 1, 5); },
+         [&] { events.OnBonusEarned(BonusType::Combo, 1, 5); }},
+        {"task_cook_food", [&] { item.type = ItemType::Food, events.OnCookerItemPicked(nullptr, &item); },
+         [&] { item.type = ItemType::Default, events.OnCookerItemPicked(nullptr, &item); }},
+        {"task_play_levels", [&] { events.OnLevelStarted("1_1"); }, [&] { events.OnLevelComplete("1_1", true, std::array<bool, 5>()); }},
+    };
+    for (const auto& [task, counts, doesNot] : cases) {
+        Assign(task);
+        doesNot();
+        EXPECT_EQ(Progress(), 0) << task;
+        counts();
+        EXPECT_EQ(Progress(), 1) << task;
+    }
+}
+
+TEST_F(DailyTasksTest, ATaskIsCompletedOnceAndTheNextBeginsAtNothing) {
+    Assign("task_earn_coins");
+    M::PP()->AddVirtualCurrency(700, "", "");
+    Tasks().ActivateCurrentDailyTask(false);  // the same day's next visit to the map
+    M::PP()->AddVirtualCurrency(700, "", "");
+    M::PP()->AddVirtualCurrency(700, "", "");
+    EXPECT_THAT(completed, ElementsAre("task_earn_coins"));
+    EXPECT_EQ(Progress(), 1400);
+
+    Tasks().ChangeCurrentDailyTaskToNext();
+    EXPECT_EQ(Tasks().CurrentDailyTask()->Id(), "task_play_levels");
+    EXPECT_EQ(Progress(), 0);
+    M::PP()->AddVirtualCurrency(700, "", "");
+    EXPECT_EQ(Progress(), 0);
+}
+
+TEST_F(DailyTasksTest, ARowOfWinsBeginsAnewAfterALoss) {
+    Assign("task_win_in_a_row");
+    M::EM()->OnLevelComplete("1_1", true, std::array<bool, 5>());
+    M::EM()->OnLevelFailed("1_2");
+    M::EM()->OnLevelComplete("1_2", true, std::array<bool, 5>());
+    EXPECT_THAT(completed, SizeIs(0));
+    M::EM()->OnLevelComplete("1_3", true, std::array<bool, 5>());
+    EXPECT_THAT(completed, SizeIs(1));
+}
+
+TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
+    for (int round = 0; round < 10; ++round) {
+        Tasks().RandomizeAndActivateNewDailyTasks();
+        const PlayerProfile::Ids before = M::PP()->GetDailyTasks()->ids;
+        EXPECT_THAT(std::set(before.begin(), before.end()), SizeIs(3));
+        Tasks().ChangeDailyTask(0);
+        const PlayerProfile::Ids& after = M::PP()->GetDailyTasks()->ids;
+        EXPECT_EQ(std::ranges::count(before, after[0]), 0);
+        EXPECT_TRUE(M::PP()->IsDailyTaskChanged());
+    }
+}
+
+TEST_F(DailyTasksTest, DaysInARowAdvanceTheRewardAndAGapOrAClockTurnedBackBeginsItAnew) {
+    std::vector<bool> away;
+    M::EM()->NewDay.Subscribe(&listener, [&](bool wasAway) { away.push_back(wasAway); });
+    MainManager::Config->rewardedDaysCap = 7;
+    TimeManager& clock = *M::TimeManager();
+    const auto indexOn = [&](const char* date) {
+        clock.testDateNow = date;
+        clock.DailyCheck();
+        M::PP()->SetDailyRewardWaiting(false);  // the player takes it
+        return M::PP()->GetCurrentRewardIndex();
+    };
+    EXPECT_EQ(indexOn("01/05/2030"), 1);
+    EXPECT_EQ(indexOn("02/05/2030"), 2);
+    EXPECT_EQ(indexOn("02/05/2030"), 2);
+    EXPECT_EQ(indexOn("04/05/2030"), 1);
+    EXPECT_EQ(indexOn("05/05/2030"), 2);
+    EXPECT_EQ(indexOn("04/05/2030"), 1);
+    EXPECT_THAT(away, ElementsAre(false, false, true, false, true));
+
+    const int coins = M::PP()->GetVirtualCurrency();
+    indexOn("09/05/2030");
+    EXPECT_GT(M::PP()->GetVirtualCurrency(), coins) << "the present for who comes back";
+}
+
+}  // namespace
