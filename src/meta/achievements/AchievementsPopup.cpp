@@ -10,8 +10,10 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "map/overview/MapMenu.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsPopupRow.h"
+#include "ui/UIManager.h"
 
 template class Registered<AchievementsPopup>;
 
@@ -54,6 +56,7 @@ void AchievementsPopup::StopShow() {
 void AchievementsPopup::OnPopupClosed() {
     scrollRect->content->DestroyChildren();
     Popup::OnPopupClosed();
+    M::UI()->mapMenu->HandleAchievementNotification();  // for what has not been shown
 }
 
 // A row a frame, so that none of them is long.

@@ -9,6 +9,7 @@
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "map/overview/MapMenu.h"
+#include "map/overview/Notification.h"
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsMessagePopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
@@ -50,6 +51,9 @@ protected:
         for (const Object* row : Popup().scrollRect->content->Children())
             titles.push_back(row->Get<AchievementsPopupRow>()->title->GetText());
         return titles;
+    }
+    static bool HasBadge() {
+        return M::UI()->mapMenu->achievementsButton->object->Get<Notification>()->labelObject->IsActiveInHierarchy();
     }
     static Button* ClaimButton(int row) {
         return Popup().scrollRect->content->Child(row)->Get<AchievementsPopupRow>()->claimButton;
@@ -106,15 +110,16 @@ TEST_F(AchievementsPopupTest, ClosingInTheMiddleOfTheShowLeavesTheRestForTheNext
     Start(PREMIUM);
     Get("Ale").Score(1, false);
     Get("Dab").Score(1, false);
-    Popup().Open();
+    M::UI()->mapMenu->achievementsButton->Press();
     StepSeconds(1.5);
     EXPECT_TRUE(Get("Ale").seen);
     EXPECT_FALSE(Get("Dab").seen);
     PressEscape();
     Settle();
     EXPECT_FALSE(Popup().IsVisible());
+    EXPECT_TRUE(HasBadge());
 
-    Popup().Open();
+    M::UI()->mapMenu->achievementsButton->Press();
     ASSERT_TRUE(StepUntil([] { return Get("Dab").seen; }, 3));
     Settle();
     Popup().scrollRect->ScrollToStart();
