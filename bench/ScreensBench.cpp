@@ -151,6 +151,11 @@ void AtMapOfWonGame() {
     Play(ContentType::MapMenu);
 }
 
+void AtFreeToPlayMap() {
+    Options::Set("edition", "f2p");
+    AtMapOfWonGame();
+}
+
 void InLevel() {
     AtMainMenu();
     M::MM()->PlayCurrentLevel();
@@ -261,7 +266,10 @@ constexpr Case CASES[] = {
      [] {
          RewardManager::Show({{nullptr, "500"}});
      }},
-    {"popup/upgrades", AtMapOfWonGame, [] { UI().shopPopup->OpenUpgradesShop(1); }},
+    {"popup/shop", AtFreeToPlayMap, [] { UI().shopPopup->OpenMainShopCurrency(); }},
+    {"popup/helpers", AtFreeToPlayMap, [] { UI().shopPopup->OpenMainShopBoosters(); }},
+    {"popup/lives", AtFreeToPlayMap, [] { UI().shopPopup->OpenLifesShop(); }},
+    {"popup/upgrades", AtFreeToPlayMap, [] { UI().shopPopup->OpenUpgradesShop(1); }},
     {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
     {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
@@ -312,6 +320,7 @@ void Screens(benchmark::State& state, Case screen) {
     M::Reset();
     MainManager::ResetStatics();
     Screen::Close();
+    Options::Reset();
 }
 
 const bool REGISTERED = [] {
