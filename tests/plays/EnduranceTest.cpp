@@ -26,6 +26,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/NavbarPopup.h"
+#include "meta/achievements/AchievementsMessagePopup.h"
 #include "plays/Length.h"
 #include "plays/Monkey.h"
 #include "plays/player/Glance.h"
@@ -56,6 +57,11 @@ bool Shows(ContentType content) { return M::MM()->GetContentType() == content &&
 bool IsBlank() { return M::PP()->GetCurrentName() == PlayerProfile::Slot::BLANK_NAME; }
 
 bool AnyPopup(auto holds) { return std::ranges::any_of(UI().object->FindAllBelow<Popup>(), holds); }
+
+// The wheel of the seasons, and the notice of an achievement.
+bool IsSeenWithoutBeingOpen(const Popup* popup) {
+    return popup == UI().enviroPopup.Get() || popup == UI().achievementsMessagePopup.Get();
+}
 
 bool HasTwins() {
     const auto names = M::PP()->GetSlotsNames();
@@ -96,7 +102,7 @@ constexpr Ailment AILMENTS[] = {
     {"an open popup that is not seen", 0,
      [] { return AnyPopup([](Popup* p) { return p->IsListed() && !p->IsVisible(); }); }},
     {"a closed popup that is seen", 3,
-     [] { return AnyPopup([](Popup* p) { return !p->IsListed() && p->IsVisible() && p != UI().enviroPopup.Get(); }); }},
+     [] { return AnyPopup([](Popup* p) { return !p->IsListed() && p->IsVisible() && !IsSeenWithoutBeingOpen(p); }); }},
     {"a controller in a view that is not seen", 1,
      [] {
          const InputView* const view = M::IN()->CurrentView();

@@ -8,6 +8,7 @@
 #include "engine/app/Options.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
+#include "engine/graphics/Screen.h"
 #include "engine/widgets/VisibleObjects.h"
 #include "input/ButtonBlocker.h"
 #include "level/LevelManager.h"
@@ -49,6 +50,7 @@ void Journey::ArriveAtTheMap(std::string_view edition) {
     Random::Seed(1);
     Options::Set("no-splash");
     Launch(edition);
+    Drive({"wait 0"});  // opens the devices
     PassScenesUntil(ContentType::MainMenu);
     Drive({"until MainMenu", "wait 2"});
     if (!C::IF_ENABLE_FREE_TO_PLAY) Drive({"tap Accept", "wait 1"});
@@ -129,7 +131,8 @@ void Journey::PassScene(int frame) {
     if (readsScenes) {
         if (!Puzzles::Play() && hasScene && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
     } else if (const Object* skip = hasScene && frame % 60 == 0 ? Seen("Scene/Skip") : nullptr) {
-        Finger::Tap(*skip);  // in vain while the curtain still covers it
+        const Vec2 place = Finger::PlaceOf(*skip);  // by its place, as the curtain may still cover it
+        Drive({Concat("tap ", static_cast<int>(place.x), ' ', static_cast<int>(Screen::Height() - place.y))});
     }
 }
 
