@@ -78,7 +78,6 @@ TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {
 
 TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstDayByTouch) {
     if (!LONG_PLAYS) GTEST_SKIP() << "too long under the sanitizers";
-    const VirtualDevices screen;
     Finger::touchesTheScreen = true;
     ArriveAtTheMap(GetParam());
     EXPECT_TRUE(Win("1_1"));
