@@ -5,6 +5,7 @@
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/MapTest.h"
 #include "meta/economy/RewardPopup.h"
+#include "meta/shop/PurchasePopup.h"
 #include "meta/upgrades/UpgradeProggresSlider.h"
 #include "ui/widgets/Text.h"
 
@@ -127,6 +128,15 @@ TEST_F(UpgradeShopPanelTest, ClosingGivesTheMapItsWheelBackAndLeavesNoBadge) {
     EXPECT_EQ(wheel.Parent(), parent);
     EXPECT_LT(wheel.SiblingIndex(), At("BriefingPopup").SiblingIndex());
     EXPECT_FALSE(IsSeen("PlaceUpgrades/Badge"));
+}
+
+TEST_F(UpgradeShopPanelTest, TheBackKeyLeavesOnlyTheQuestionInFront) {
+    OpenPage("1_4");
+    TapAndSettle("cafe_oven/Offer/Buy");
+    PressEscape();
+    Settle();
+    EXPECT_FALSE(M::UI()->PurchasePopup->isOpen);
+    EXPECT_TRUE(IsForSale("cafe_oven"));
 }
 
 TEST_F(UpgradeShopPanelTest, TwoChaptersOfOneEpisodeShareABar) {
