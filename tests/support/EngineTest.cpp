@@ -39,14 +39,17 @@ Scene* EngineTest::LoadScene(std::string_view json, std::string_view name) {
 }
 
 // The test's own scene goes first, so that no name that the game's interface gains can take a test's object away.
+// The test's own things win, then those of the scenes, and the interface's come last: its names are many.
 Object& EngineTest::At(std::string_view path) {
-    const auto loaded = Scenes::All();
-    std::vector<const Scene*> scenes(loaded.begin(), loaded.end());
-    std::ranges::stable_partition(scenes, [](const Scene* scene) { return scene == Scenes::Named("test"); });
-    for (const Scene* scene : scenes) {
-        for (Object* root : scene->Roots())
-            if (Object* found = root->FindFirst(Reach::Everything, [&](Object& o) { return o.PathEndsWith(path); }))
-                return *found;
-    }
+    const auto precedence = [](const Object* root) {
+        return root->name == "Hub" ? 2 : Scenes::Named("test") != root->GetScene() ? 1 : 0;
+    };
+    std::vector<Object*> roots;
+    for (const Scene* scene : Scenes::All())
+        for (Object* root : scene->Roots()) roots.push_back(root);
+    std::ranges::stable_sort(roots, {}, precedence);
+    for (Object* root : roots)
+        if (Object* found = root->FindFirst(Reach::Everything, [&](Object& o) { return o.PathEndsWith(path); }))
+            return *found;
     throw std::runtime_error(Concat("there is no object ", Quoted(path)));
 }

@@ -100,7 +100,7 @@ TEST_F(SkinsTest, PartsWithoutASpriteAreSwitchedOffButForTheSelectionFrame) {
 
 TEST_F(SkinsTest, ATextLosesItsOutlineToARecordWithoutOneAndKeepsAllWithoutARecord) {
     Show(R"({"name": "Plain", "Root::SkinableText": {"skinType": "popupContent", "size": 99}, "Outline": {}},
-            {"name": "Own", "Root::SkinableText": {"skinType": "LivesText", "size": 99}, "Outline": {}})");
+            {"name": "Own", "Root::SkinableText": {"skinType": "EpisodeCompleted", "size": 99}, "Outline": {}})");
     EXPECT_FALSE(At<Outline>("Menus/Plain").IsEnabled());
     EXPECT_NE(At<Text>("Menus/Plain").size, 99);
     EXPECT_TRUE(At<Outline>("Menus/Own").IsEnabled());

@@ -40,7 +40,7 @@ TEST_F(SheetRetryPromptTest, WorksheetsRefusedAtAFirstStartAreAskedAboutOnceAndR
     AwaitQuestion();
     EXPECT_EQ(M::MM()->GetContentType(), ContentType::CutsceneIntro);
     EXPECT_EQ(Question().titleText->GetText(), "Something went wrong");
-    EXPECT_EQ(Question().declineButton->text->GetText(), "CANCEL");
+    EXPECT_EQ(Question().declineButton->text->GetText(), "Not now");
 
     DeliverAndTryAgain();
     EXPECT_TRUE(StepUntil([] { return !M::MM()->balanceSheet->rows.empty(); }));

@@ -122,13 +122,13 @@ TEST_F(HintTest, AFullTrayIsEmptiedByServingOrElseByThrowingAway) {
 
 TEST_F(HintTest, ShowsAfterADelayAtItsPointAndGoesWhenItIsFollowed) {
     layout = R"({"name": "Spout", "position": [5, 5], "HintPoint": {}})";
-    things = R"({"name": "Lid", "position": [1, 2], "HintPoint": {"targetGameObject": "Tea"}})";
+    things = R"({"name": "TeaCosy", "position": [1, 2], "HintPoint": {"targetGameObject": "Tea"}})";
     OpenWithImpatientGuest();
     StepSeconds(.4);
     EXPECT_EQ(Hinted(), "");
     StepSeconds(.2);
     ASSERT_EQ(Hinted(), "Tea");
-    EXPECT_EQ(Scenes::Find<HintPointer>()->object->Position(), At("Lid").Position());
+    EXPECT_EQ(Scenes::Find<HintPointer>()->object->Position(), At("TeaCosy").Position());
 
     for (const bool running : {false, true}) {
         M::LM()->PauseGame(running);
