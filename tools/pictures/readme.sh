@@ -63,7 +63,7 @@ shot map.png
 END
     visit 1 1_6 cafe 75
     visit 2 2_6 inn 60
-    visit 3 3_5 fair 60
+    visit 3 3_5 fair 34
     cat <<END
 tap Keepsakes
 until CollectiblesMenu
@@ -71,7 +71,7 @@ gone Curtain
 wait 3
 shot parlour.png
 END
-} | "$game" --no-splash --debug --edition premium --content tests/content/taught --drive - --shots "$shots" >"$shots/log" ||
+} | "$game" --no-splash --debug --edition premium --content tests/content/taught --drive - --shots "$shots" >"$shots/log" 2>&1 ||
     { tail -n 5 "$shots/log"; exit 1; }
 
 mkdir -p docs/pictures
