@@ -40,7 +40,7 @@ void AchievementsPopup::Open() {
     scrollRect->content->DestroyChildren();
     _rows.clear();
     Popup::Open();
-    _show = StartRoutine(Show());
+    _show = StartRoutine(ShowRows());
 }
 
 void AchievementsPopup::Close() {
@@ -60,7 +60,7 @@ void AchievementsPopup::OnPopupClosed() {
 }
 
 // A row a frame, so that none of them is long.
-Routine AchievementsPopup::Show() {
+Routine AchievementsPopup::ShowRows() {
     for (Achievement* achievement : SortedAchievements()) {
         AddRow(achievement);
         co_await NextFrame();
@@ -98,7 +98,7 @@ Routine AchievementsPopup::StartAutoScroll() {
     const auto unseen = GetUnseenAchievementRows();
     if (unseen.empty()) co_return;
     SetScrollRect(true);
-    for (AchievementsPopupRow* row : unseen) {
+    for (const Ref<AchievementsPopupRow>& row : unseen) {
         if (row != unseen.front()) co_await RealSeconds(SECONDS_BETWEEN_UNLOCKS);
         scrollRect->CenterOn(*row->object);
         co_await Until([this] { return !scrollRect->IsMoving(); });
@@ -108,10 +108,9 @@ Routine AchievementsPopup::StartAutoScroll() {
     if (M::IN()->CurrentView() == this) M::IN()->SetSelectableObject(unseen.back()->GetSelectableObject());
 }
 
-std::vector<AchievementsPopupRow*> AchievementsPopup::GetUnseenAchievementRows() const {
-    std::vector<AchievementsPopupRow*> unseen;
-    for (AchievementsPopupRow* row : _rows)
-        if (row && row->IsUnseen()) unseen.push_back(row);
+std::vector<Ref<AchievementsPopupRow>> AchievementsPopup::GetUnseenAchievementRows() const {
+    auto unseen = _rows;
+    std::erase_if(unseen, [](const AchievementsPopupRow* row) { return !row || !row->IsUnseen(); });
     return unseen;
 }
 

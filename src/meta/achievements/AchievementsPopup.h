@@ -16,7 +16,7 @@ public:
     void OnPopupClosed() override;
     void RefreshView() override;
 
-    std::vector<AchievementsPopupRow*> GetUnseenAchievementRows() const;
+    std::vector<Ref<AchievementsPopupRow>> GetUnseenAchievementRows() const;
 
     Ref<FadeGroup> list;  // with its bar and its buttons, out of the player's hands while it scrolls by itself
 
@@ -24,7 +24,7 @@ public:
 
 private:
     static std::vector<Ref<Achievement>> SortedAchievements();
-    Routine Show();
+    Routine ShowRows();
     void StopShow();
     void AddRow(Achievement* achievement);
     void HandleUnlockAll();
