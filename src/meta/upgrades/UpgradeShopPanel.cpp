@@ -83,13 +83,14 @@ void UpgradeShopPanel::Show() {
     wheel.SetParent(onTopCanvas);
 }
 
+// The wheel goes first: hidden with the page, it would begin anew, and stay out of sight.
 void UpgradeShopPanel::Hide() {
+    if (Object* const parent = std::exchange(_originalEnviroPopupParent, nullptr)) {
+        Object& wheel = *M::UI()->enviroPopup->object;
+        wheel.SetParent(parent);
+        wheel.SetSiblingIndex(_originalEnviroPopupIndex);
+    }
     ShopPanel::Hide();
-    Object* const parent = std::exchange(_originalEnviroPopupParent, nullptr);
-    if (!parent) return;
-    Object& wheel = *M::UI()->enviroPopup->object;
-    wheel.SetParent(parent);
-    wheel.SetSiblingIndex(_originalEnviroPopupIndex);
 }
 
 // A bar for every episode that the player has come to. A place may have several chapters of one.

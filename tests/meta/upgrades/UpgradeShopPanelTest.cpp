@@ -126,6 +126,7 @@ TEST_F(UpgradeShopPanelTest, ClosingGivesTheMapItsWheelBackAndLeavesNoBadge) {
     PressEscape();
     Settle();
     EXPECT_EQ(wheel.Parent(), parent);
+    EXPECT_TRUE(IsSeen("EnvironmentPopup/Window/Dial"));
     EXPECT_LT(wheel.SiblingIndex(), At("BriefingPopup").SiblingIndex());
     EXPECT_FALSE(IsSeen("PlaceUpgrades/Badge"));
 }
