@@ -99,9 +99,11 @@ void DailyTasksPopup::UpdateAllCompletedPanel(int currentTask) {
     currentTask >= count && !isTaken ? allCompletedGift->Unlock(ClaimForAll) : allCompletedGift->Lock();
 }
 
+// The task may have been finished during the advert, and its gift must not go with it.
 void DailyTasksPopup::OnAdShownAction(int position) {
     const auto tasks = M::PP()->GetDailyTasks();
-    if (!tasks || tasks->currentIndex != position || M::PP()->IsDailyTaskChanged()) return;
+    const DailyTask* const task = M::DailyTasksManager()->CurrentDailyTask();
+    if (!tasks || tasks->currentIndex != position || M::PP()->IsDailyTaskChanged() || !task || task->IsCompleted()) return;
     M::DailyTasksManager()->ChangeDailyTask(position);
     Refresh();
 }

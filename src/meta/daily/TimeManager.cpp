@@ -121,7 +121,8 @@ void TimeManager::Greet(std::vector<PlayerReward> welcome) {
     if (!_greeting.IsRunning()) _greeting = StartRoutine(Greeting(std::move(welcome)));
 }
 
-// Each popup has the map to itself. What is not shown now is offered at the next visit.
+// Each popup has the map to itself. What is not shown now is offered at the next visit. The saved day may lie past the
+// row's end, when an update has made the row shorter.
 Routine TimeManager::Greeting(std::vector<PlayerReward> welcome) {
     co_await Until(&HasMapForItselfOrLeft);
     if (!welcome.empty() && IsOnMap()) {
@@ -130,8 +131,9 @@ Routine TimeManager::Greeting(std::vector<PlayerReward> welcome) {
                                                  .description = "ui_reward_desc_return"});
         co_await Until(&HasMapForItselfOrLeft);
     }
-    if (!IsOnMap() || !M::PP()->IsDailyRewardWaiting()) co_return;
-    M::UI()->dailyRewardPopup->Open(M::PP()->GetCurrentRewardIndex() - 1, MainManager::Config->rewardedDaysCap);
+    const int days = MainManager::Config->rewardedDaysCap;
+    if (!IsOnMap() || !M::PP()->IsDailyRewardWaiting() || days <= 0) co_return;
+    M::UI()->dailyRewardPopup->Open(std::clamp(M::PP()->GetCurrentRewardIndex(), 1, days) - 1, days);
 }
 
 void TimeManager::SetBase(DateTime now, bool valid) {

@@ -13,10 +13,20 @@ int MissingLives() { return std::max(MainManager::Config->startLivesCount - M::P
 Duration RefillPeriod() { return Duration::FromMinutes(std::max(MainManager::Config->retrieveLifeOvertime, 1)); }
 DateTime LivesClock() { return M::TimeManager()->CurrentDateTime(); }
 
-// None when the stamp is no date. One that is still to come is waited for, so turning the clock back gains nothing.
+// None when the stamp is no date, or one still to come, as after a clock that ran ahead was put right.
 std::optional<Duration> RefillElapsed() {
     const auto start = DateTime::Parse(M::PP()->GetLiveRetrieveTimestamp());
-    return start ? std::optional(std::max(LivesClock() - *start, Duration{})) : std::nullopt;
+    return start && *start <= LivesClock() ? std::optional(LivesClock() - *start) : std::nullopt;
+}
+
+// A period that began in the future would otherwise last until then.
+void BeginInfiniteLivesByNow() {
+    PlayerProfile& profile = *M::PP();
+    const auto start = DateTime::Parse(profile.GetLastInfiniteLifesTimestamp());
+    if (start && *start <= LivesClock()) return;
+    profile.AddCurrentInfiniteLivesTimestamp(0);
+    profile.SetLastInfiniteLivesTiestamp(LivesClock().Text());
+    profile.ForcedSave();
 }
 
 }  // namespace
@@ -24,6 +34,7 @@ std::optional<Duration> RefillElapsed() {
 void Lives::CatchUp() {
     PlayerProfile& profile = *M::PP();
     if (profile.HasInfiniteLifes()) {
+        BeginInfiniteLivesByNow();
         if (profile.GetInfiniteLivesTimeLeft() > Duration{}) return;
         profile.AddLifes(MissingLives());
         return profile.SetInfiniteLivesTrigger(false);

@@ -61,6 +61,24 @@ TEST_F(CurrencyCanvasTest, InfiniteLivesEndWithFullLives) {
     EXPECT_EQ(Counters().livesCountText->GetText(), "5");
 }
 
+TEST_F(CurrencyCanvasTest, AClockThatRanAheadAndWasPutRightHoldsNothingUp) {
+    const char* const nextYear = "03/01/2031 12:00:00";
+    M::TimeManager()->testDateNow = "01/03/2030";
+    HaveLives(0, nextYear);
+    M::TimeManager()->testDateNow = "02/03/2030";
+    Counters().Refresh();
+    EXPECT_EQ(M::PP()->GetLifes(), 5);
+
+    M::PP()->AddCurrentInfiniteLivesTimestamp(60);
+    M::PP()->SetLastInfiniteLivesTiestamp(nextYear);
+    M::PP()->SetInfiniteLivesTrigger(true);
+    Counters().Refresh();
+    EXPECT_TRUE(M::PP()->HasInfiniteLifes());
+    M::TimeManager()->testDateNow = "03/03/2030";
+    Counters().Refresh();
+    EXPECT_FALSE(M::PP()->HasInfiniteLifes());
+}
+
 TEST_F(CurrencyCanvasTest, OnlyAHighlightedCounterCoversThePopups) {
     const auto isAbovePopups = [](const Object* counter) {
         while (counter->Parent() != Counters().popups->Parent()) counter = counter->Parent();
