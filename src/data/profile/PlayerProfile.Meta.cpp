@@ -114,9 +114,16 @@ void PlayerProfile::PurchaseCollectible(std::string_view name) {
     Save();
 }
 
-int PlayerProfile::GetCheapestCollectiblePrice() const { return GetSelectedSlot().cheapestCollectiblePrice; }
+int PlayerProfile::GetCheapestCollectiblePrice() const {
+    const Slot& slot = GetSelectedSlot();
+    int cheapest = slot.cheapestCollectiblePrice;
+    for (const auto& [level, price] : slot.collectiblePricesByLevel)
+        if (IsLevelCompleted(level)) cheapest = std::min(cheapest, price);
+    return cheapest;
+}
 
-void PlayerProfile::SetCheapestCollectiblePrice(int price) {
+void PlayerProfile::SetCheapestCollectiblePrice(int price, Counts pricesByLevel) {
     GetSelectedSlot().cheapestCollectiblePrice = price;
+    GetSelectedSlot().collectiblePricesByLevel = std::move(pricesByLevel);
     Save();
 }

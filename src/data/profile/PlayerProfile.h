@@ -322,8 +322,9 @@ public:
 
     const IdSet& GetPurchasedCollectibles() const;
     void PurchaseCollectible(std::string_view name);  // saves
+    static constexpr int NO_COLLECTIBLE_FOR_SALE = 999;
     int GetCheapestCollectiblePrice() const;
-    void SetCheapestCollectiblePrice(int price);  // saves
+    void SetCheapestCollectiblePrice(int price, Counts pricesByLevel);  // and what winning a level adds; saves
 
     // Upgrades, by the unique id of their offer; levels count from 0: PlayerProfile.Upgrades.cpp
 

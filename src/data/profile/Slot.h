@@ -76,7 +76,8 @@ public:
     Counts achievementsStageRewardsTaken;  // the last stage claimed; -1: none
     IdSet seenAchievements, unlockedAchievements;
     IdSet purchasedCollectibles;
-    int cheapestCollectiblePrice = 0;  // 999: none is for sale
+    int cheapestCollectiblePrice = 0;
+    Counts collectiblePricesByLevel;  // the cheapest of those that wait for this level
     std::vector<int> trophies;         // only carried from save to save
 
     // Not saved.

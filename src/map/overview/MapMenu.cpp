@@ -168,9 +168,11 @@ void MapMenu::ShowButtons() const {
 void MapMenu::HandleNotifications() {
     PlayerProfile& profile = *M::PP();
     HandleAchievementNotification();
-    if (HasCollectibles())
+    if (HasCollectibles()) {
+        const int price = profile.GetCheapestCollectiblePrice();
         HandleButtonNotification(collectiblesButton, collectiblesNotification,
-                                 profile.GetPremiumCurrency() >= profile.GetCheapestCollectiblePrice());
+                                 price != PlayerProfile::NO_COLLECTIBLE_FOR_SALE && profile.GetPremiumCurrency() >= price);
+    }
     if (C::IF_ENABLE_FREE_TO_PLAY)
         HandleButtonNotification(chaptersButton, chapterNotification,
                                  NewestEpisode() != profile.GetCurrentEpisodeName());

@@ -16,7 +16,6 @@ template class Registered<CollectibleRoot>;
 
 namespace {
 
-constexpr int NOTHING_FOR_SALE = 999;
 constexpr float LIGHT_SECONDS = 2;
 
 }  // namespace
@@ -47,13 +46,16 @@ bool CollectibleRoot::AreAllCollectiblesPurchased() const {
     return std::ranges::all_of(Collectibles(), &Collectible::Purchased);
 }
 
-// A keepsake that waits for a level is not for sale yet, and must not call the player.
+// A keepsake that waits for a level calls the player once that is won.
 void CollectibleRoot::UpdateCheapestUnlockedPrice() const {
-    int cheapest = NOTHING_FOR_SALE;
-    for (const Collectible* keepsake : Collectibles())
-        if (keepsake->GetState() == Collectible::State::Unlocked && keepsake->RequiredLevelComplete())
-            cheapest = std::min(cheapest, keepsake->price);
-    M::PP()->SetCheapestCollectiblePrice(cheapest);
+    int cheapest = PlayerProfile::NO_COLLECTIBLE_FOR_SALE;
+    PlayerProfile::Counts pricesByLevel;
+    for (const Collectible* keepsake : Collectibles()) {
+        if (keepsake->GetState() != Collectible::State::Unlocked) continue;
+        int& price = keepsake->RequiredLevelComplete() ? cheapest : pricesByLevel[keepsake->requiredLevel];
+        price = price > 0 ? std::min(price, keepsake->price) : keepsake->price;
+    }
+    M::PP()->SetCheapestCollectiblePrice(cheapest, std::move(pricesByLevel));
 }
 
 void CollectibleRoot::OnPurchase() {

@@ -11,6 +11,17 @@
 
 template class Registered<DailyTaskGift>;
 
+namespace {
+
+// The player may close the tasks meanwhile, and still sees what was inside.
+Routine HandOver(std::vector<PlayerReward> rewards) {
+    constexpr float UNWRAPPING_SECONDS = .5f;
+    co_await RealSeconds(UNWRAPPING_SECONDS);
+    if (!M::MM()->IsBetweenContents()) RewardManager::Show(std::move(rewards), {.animate = true});
+}
+
+}  // namespace
+
 void DailyTaskGift::Describe(Class<DailyTaskGift>& table) {
     table.Field("button", &DailyTaskGift::button);
     table.Field("animator", &DailyTaskGift::animator);
@@ -18,7 +29,7 @@ void DailyTaskGift::Describe(Class<DailyTaskGift>& table) {
 
 void DailyTaskGift::OnFirstFrame() {
     button->onClick.Subscribe(this, [this] {
-        if (_claim) StartRoutine(Open());
+        if (_claim) Open();
     });
 }
 
@@ -34,13 +45,10 @@ void DailyTaskGift::Unlock(Claim claim) {
     animator->SetTrigger("unlock");
 }
 
-Routine DailyTaskGift::Open() {
-    constexpr float UNWRAPPING_SECONDS = .5f;
+void DailyTaskGift::Open() {
     const Claim claim = std::exchange(_claim, {});
     button->interactable = false;
     animator->SetTrigger("click");
     M::AM()->PlaySound(UISoundMarker::levelButtonUnlock);
-    std::vector<PlayerReward> rewards = claim();
-    co_await RealSeconds(UNWRAPPING_SECONDS);
-    if (!M::MM()->IsBetweenContents()) RewardManager::Show(std::move(rewards), {.animate = true});
+    M::RewardManager()->StartRoutine(HandOver(claim()));
 }

@@ -23,7 +23,7 @@ protected:
     void OnFirstFrame() override;
 
 private:
-    Routine Open();
+    void Open();
 
     Claim _claim;
 };

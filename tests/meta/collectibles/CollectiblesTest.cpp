@@ -77,6 +77,18 @@ TEST_F(CollectiblesTest, NothingIsSoldForTooLittleOrBeforeItsLevel) {
     EXPECT_THAT(M::PP()->GetPurchasedCollectibles(), ElementsAre("Window", "SeaBoots"));
 }
 
+TEST_F(CollectiblesTest, AKeepsakeCallsAsSoonAsItsLevelIsWon) {
+    for (const char* name : {"Window", "HelmetLamp", "ShipInBottle", "Barometer", "SeaBoots", "Rug", "BoatShelf", "Cat",
+                             "Armchair", "SeaChest"})
+        M::PP()->PurchaseCollectible(name);
+    Enter();
+    EXPECT_EQ(M::PP()->GetCheapestCollectiblePrice(), PlayerProfile::NO_COLLECTIBLE_FOR_SALE);
+
+    RestartGame();
+    M::PP()->GetLevelData("2_3")->completed = true;
+    EXPECT_EQ(M::PP()->GetCheapestCollectiblePrice(), 4) << "the accordion's";
+}
+
 TEST_F(CollectiblesTest, ThePremiumEditionPaysEnoughForAll) {
     CompleteEverything();
     Enter();

@@ -80,6 +80,15 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
     EXPECT_EQ(M::DailyTasksManager()->CurrentDailyTask(), nullptr);
 }
 
+TEST_F(DailyTasksPopupTest, WhatAGiftHeldIsShownAlsoWhenTheTasksAreClosedAtOnce) {
+    FinishTask();
+    Tap("Task1/Gift");
+    PressEscape();
+    Popup().Open();
+    StepSeconds(1.5);
+    EXPECT_TRUE(M::UI()->rewardPopup->IsListed());
+}
+
 TEST_F(DailyTasksPopupTest, AnAdvertSwapsAnUnfinishedTaskOnce) {
     Tap("Task1/Swap");
     ASSERT_TRUE(StepUntil([] { return M::PP()->IsDailyTaskChanged(); }));
