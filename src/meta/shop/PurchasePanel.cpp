@@ -8,12 +8,12 @@
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
-#include "data/sheets/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "level/BoosterManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/Lives.h"
 #include "meta/economy/PurchaseManager.h"
+#include "meta/shop/ShopOffers.h"
 #include "presentation/hud/BoosterObject.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Button.h"
@@ -45,15 +45,14 @@ void PurchasePanel::OnFirstFrame() {
 void PurchasePanel::InitBooster(const std::string& boosterId, Answers answers) {
     const BoosterData& booster = *BoosterManager::GetBoosterData(boosterId);
     const auto& sheet = M::MM()->inGamePurchasesSheet;
-    const InGamePurchasesSheetData* const bundle = sheet ? sheet->GetDataOfBundleWith(boosterId) : nullptr;
-    const std::optional<int> price = bundle ? ParseInt(bundle->price) : std::nullopt;
-    const int count = bundle ? PurchaseManager::DecodeContentToString(bundle->content)[boosterId] : 0;
-    if (!bundle) {
+    const InGamePurchasesSheetData* const row = sheet ? sheet->GetDataOfBundleWith(boosterId) : nullptr;
+    if (!row)
         DebugManager::LogError(Concat("Trying to show popup to buy boosters ", boosterId,
                                       ", but couldn't find bundle that contains only this booster in Economy Sheet."));
-    } else if (!price) {
-        DebugManager::LogError(Concat("Couldnt parse price of bundle ", boosterId, ". Price: ", bundle->price));
-    }
+    const std::optional<BundleData> bundle = row ? std::optional<BundleData>(*row) : std::nullopt;
+    const std::optional<int> price =
+        bundle && bundle->cost ? std::optional(static_cast<int>(*bundle->cost)) : std::nullopt;
+    const int count = bundle ? bundle->amounts.Get(boosterId, 0) : 0;
 
     Offer(true, price, std::move(answers));
     header->SetKey(booster.displayName);

@@ -95,6 +95,15 @@ TEST_F(ShopPopupTest, OneHelperIsBoughtOnceAndLeadsBack) {
     EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 3);
 }
 
+TEST_F(ShopPopupTest, AHelperWithoutASoundPriceIsNotSold) {
+    for (const char* price : {"", "free", "-30", "2.5"}) {
+        M::MM()->inGamePurchasesSheet->rows["booster_teabreak"].price = price;
+        Shop().OpenBoosterShop("teabreak");
+        Settle();
+        EXPECT_FALSE(Shows("Deal/Buy")) << price;
+    }
+}
+
 TEST_F(ShopPopupTest, OnlyWhoHasNoLifeIsOfferedOne) {
     struct Case {
         int lives, advertsToday;
