@@ -19,6 +19,8 @@
 #include "plays/Length.h"
 #include "plays/Monkey.h"
 #include "support/GameTest.h"
+#include "ui/Menu.h"
+#include "ui/Popup.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -117,22 +119,37 @@ protected:
         if (M::MM()->GetContentType() == ContentType::MapMenu) M::TimeManager()->DailyCheck();
     }
 
+    BooksTest() { taught = false; }  // so that the days bring their rewards
+
     void ComeBackLater() {
         RestartGame();
+        M::EM()->PopupShow.Subscribe(&_listener, [this](Popup* popup) { ++reached[popup->object->name]; });
+        M::EM()->MenuShown.Subscribe(&_listener, [this](Menu* menu, ContentType) { ++reached[menu->object->name]; });
         PassDays(0);
         Play(ContentType::MapMenu);
         books.Open();
     }
 
+    std::vector<std::string> ScreensNotReached() {
+        std::vector<std::string> screens = {"ShopPopup",        "PurchasePopup",        "AchievementsPopup",
+                                            "DailyTasksPopup",  "DailyRewardPopup",     "RewardPopup",
+                                            "CollectiblesMenu", "StoryAchievementsMenu"};
+        std::erase_if(screens, [this](const std::string& screen) { return reached[screen] > 0; });
+        return screens;
+    }
+
     void TearDown() override {
-        for (const auto& [kind, times] : books.bought) std::cout << kind << ' ' << times << "; ";
+        for (const auto* counts : {&books.bought, &reached})
+            for (const auto& [name, times] : *counts) std::cout << name << ' ' << times << "; ";
         std::cout << std::endl;
         if (HasFailure()) std::cout << _script.substr(_script.size() - std::min<size_t>(_script.size(), 600));
     }
 
     Books books;
+    std::map<std::string, int> reached;
 
 private:
+    Tracked _listener;
     Driver _driver{std::cout, folder.path, nullptr};
     std::string _script;
     int _today = 0;
@@ -147,12 +164,14 @@ TEST_P(BooksTest, BalanceWhateverIsBoughtClaimedAndPlayed) {
     M::PP()->AddPremiumCurrency(600, "", "");
     ComeBackLater();
     Monkey monkey(GetParam());
-    for (int act = 1; act <= ACTS_WITH_MONEY; ++act) {
+    const auto missed = [&] { return LONG_PLAYS ? ScreensNotReached() : std::vector<std::string>(); };
+    for (int act = 1; act <= ACTS_WITH_MONEY || (act < 3 * ACTS_WITH_MONEY && !missed().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting() || act % 500 == 0) ComeBackLater();
         if (act % 60 == 0) PassDays(DAYS[act / 60 % std::size(DAYS)]);
         ASSERT_FALSE(HasFailure()) << "at act " << act;
     }
+    EXPECT_THAT(missed(), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, BooksTest, testing::Range(1, LONG_PLAYS ? 4 : 2));
