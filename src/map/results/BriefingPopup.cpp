@@ -164,7 +164,8 @@ bool BriefingPopup::Escape() {
     return true;
 }
 
+// The shop may cover it meanwhile, and shows balances of its own.
 void BriefingPopup::Refresh() {
-    M::UI()->currencyCanvas->HighlightCurrencies({PurchaseManager::PriceCurrency::Hearts});
+    if (IsInFront()) M::UI()->currencyCanvas->HighlightCurrencies({PurchaseManager::PriceCurrency::Hearts});
     boosters->Refresh();
 }
