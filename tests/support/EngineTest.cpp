@@ -38,16 +38,19 @@ Scene* EngineTest::LoadScene(std::string_view json, std::string_view name) {
     return Scenes::LoadNow(name);
 }
 
-// The test's own scene goes first, so that no name that the game's interface gains can take a test's object away.
-// The test's own things win, then those of the scenes, and the interface's come last: its names are many.
+// A test's own things win over those of the interface, whose names are many, and these over what only lies ready.
+static int PrecedenceOf(const Object* root) {
+    const std::string_view scene = root->GetScene()->name;
+    if (scene == "test") return 0;
+    if (root->name == "Hub") return 2;
+    return scene == "config" || scene == "config_f2p" || scene.starts_with("collectibles") ? 3 : 1;
+}
+
 Object& EngineTest::At(std::string_view path) {
-    const auto precedence = [](const Object* root) {
-        return root->name == "Hub" ? 2 : Scenes::Named("test") != root->GetScene() ? 1 : 0;
-    };
     std::vector<Object*> roots;
     for (const Scene* scene : Scenes::All())
         for (Object* root : scene->Roots()) roots.push_back(root);
-    std::ranges::stable_sort(roots, {}, precedence);
+    std::ranges::stable_sort(roots, {}, PrecedenceOf);
     for (Object* root : roots)
         if (Object* found = root->FindFirst(Reach::Everything, [&](Object& o) { return o.PathEndsWith(path); }))
             return *found;
