@@ -20,6 +20,17 @@ bool Names(const CurrencyCanvas::Currencies& currencies, PurchaseManager::PriceC
     return std::ranges::count(currencies, currency) > 0;
 }
 
+// A reward and an advert lie above the shop, which would open unseen beneath them.
+void OpenShop(void (ShopPopup::*page)()) {
+    const UIManager& ui = *M::UI();
+    const Object& shop = *ui.shopPopup->object;
+    const bool isCovered = std::ranges::any_of(ui.openPopups, [&](const Popup* open) {
+        if (!open || !open->blockGameplayControl) return false;
+        return open->object->Parent() != shop.Parent() || open->object->SiblingIndex() > shop.SiblingIndex();
+    });
+    if (!isCovered) (*ui.shopPopup.*page)();
+}
+
 void WriteBalance(Object& counter, int balance) {
     counter.FindBelow<Text>(Reach::Everything)->SetText(ToText(balance));
 }
@@ -40,8 +51,8 @@ void CurrencyCanvas::Describe(Class<CurrencyCanvas>& table) {
     table.Field("livesTimerText", &CurrencyCanvas::livesTimerText);
     table.Field("heartsIcon", &CurrencyCanvas::heartsIcon);
     table.Field("addButton", &CurrencyCanvas::addButton);
-    table.Operation("OnLifesButtonClick", [](CurrencyCanvas&) { M::UI()->shopPopup->OpenLifesShop(); });
-    table.Operation("OnAddClick", [](CurrencyCanvas&) { M::UI()->shopPopup->OpenMainShopCurrency(); });
+    table.Operation("OnLifesButtonClick", [](CurrencyCanvas&) { OpenShop(&ShopPopup::OpenLifesShop); });
+    table.Operation("OnAddClick", [](CurrencyCanvas&) { OpenShop(&ShopPopup::OpenMainShopCurrency); });
 }
 
 void CurrencyCanvas::OnFirstFrame() { M::EM()->TimeRefreshed.Subscribe(this, &CurrencyCanvas::Refresh); }

@@ -4,7 +4,11 @@
 #include "data/profile/Slot.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/controls/Button.h"
 #include "meta/daily/TimeManager.h"
+#include "meta/economy/RewardManager.h"
+#include "meta/economy/RewardPopup.h"
+#include "meta/shop/ShopPopup.h"
 #include "support/InterfaceTest.h"
 
 class CurrencyCanvasTest : public InterfaceTest {
@@ -91,4 +95,15 @@ TEST_F(CurrencyCanvasTest, OnlyAHighlightedCounterCoversThePopups) {
     EXPECT_FALSE(isAbovePopups(Counters().livesObject));
     Counters().Show(true, true);
     EXPECT_TRUE(isAbovePopups(Counters().virtualCurrencyObject));
+}
+
+TEST_F(CurrencyCanvasTest, TheShopDoesNotOpenBeneathAReward) {
+    Play(ContentType::MapMenu);
+    const auto pressAdd = [] { Counters().addButton->Get<Button>()->Press(); };
+    RewardManager::Show({});
+    pressAdd();
+    EXPECT_FALSE(M::UI()->shopPopup->IsListed());
+    M::UI()->rewardPopup->Close();
+    pressAdd();
+    EXPECT_TRUE(M::UI()->shopPopup->IsListed());
 }
