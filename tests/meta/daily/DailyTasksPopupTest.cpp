@@ -104,6 +104,14 @@ TEST_F(DailyTasksPopupTest, AnAdvertSwapsAnUnfinishedTaskOnce) {
     EXPECT_FALSE(Panel(1).ADButton->object->IsActiveSelf()) << "its gift would go with it";
 }
 
+TEST_F(DailyTasksPopupTest, ATaskThatIsFinishedDuringTheAdvertStays) {
+    Tap("Task1/Swap");
+    FinishTask();
+    StepSeconds(10);
+    EXPECT_EQ(M::PP()->GetCurrentDailyTaskId(), "task_serve_guests");
+    OpenGift("Task1/Gift");
+}
+
 TEST_F(DailyTasksPopupTest, AnotherPlayersEventsCountForTheirOwnTasks) {
     M::PP()->AddSlot("Ben");
     M::PP()->SelectSlot(1);
