@@ -168,7 +168,10 @@ TEST_P(BooksTest, BalanceWhateverIsBoughtClaimedAndPlayed) {
     for (int act = 1; act <= ACTS_WITH_MONEY || (act < 3 * ACTS_WITH_MONEY && !missed().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting() || act % 500 == 0) ComeBackLater();
-        if (act % 60 == 0) PassDays(DAYS[act / 60 % std::size(DAYS)]);
+        if (act % 60 == 0) {
+            PassDays(DAYS[act / 60 % std::size(DAYS)]);
+            books.Check();
+        }
         ASSERT_FALSE(HasFailure()) << "at act " << act;
     }
     EXPECT_THAT(missed(), testing::IsEmpty());
