@@ -34,6 +34,7 @@
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/collectibles/Collectible.h"
 #include "meta/collectibles/CollectibleRoot.h"
+#include "meta/daily/DailyRewardPopup.h"
 #include "meta/daily/DailyTasksPopup.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/shop/ShopPopup.h"
@@ -272,7 +273,8 @@ constexpr Case CASES[] = {
     {"popup/upgrades", AtFreeToPlayMap, [] { UI().shopPopup->OpenUpgradesShop(1); }},
     {"popup/summary", InWonLevel, [] { UI().summaryPopup->Open("1", "1"); }},
     {"popup/summary-mystery", InWonLevel, [] { UI().summaryPopupML->Open("4", "1"); }},
-    {"popup/bare", AtMainMenu, [] { UI().dailyTasksPopup->Open(); }},
+    {"popup/daily-reward", AtFreeToPlayMap, [] { UI().dailyRewardPopup->Open(3, 7); }},
+    {"popup/daily-tasks", AtFreeToPlayMap, [] { UI().dailyTasksPopup->Open(); }},
 };
 
 struct Cost {
