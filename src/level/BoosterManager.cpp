@@ -109,6 +109,11 @@ const BoosterData* BoosterManager::GetBoosterData(std::string_view boosterId) {
     return M::BM()->GetBoosterDataById(boosterId);
 }
 
+bool BoosterManager::IsUnlocked(const BoosterData& booster) {
+    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) >=
+           PlayerProfile::GetLevelNumber(booster.UnlockLevel());
+}
+
 void BoosterManager::SetBooster(std::string_view boosterId) {
     EndBoosterEffect();
     currentBooster = GetBoosterData(boosterId);

@@ -13,6 +13,7 @@ struct BoosterData;
 class BoosterManager : public Component {
 public:
     static const BoosterData* GetBoosterData(std::string_view boosterId);  // none for an unknown id
+    static bool IsUnlocked(const BoosterData& booster);                    // the player has come to its level
 
     void SetBooster(std::string_view boosterId);
     void ActivateCurrentBooster();  // uses one of the profile's up; without one, nothing happens

@@ -1,19 +1,12 @@
-#include <deque>
 #include <iostream>
 #include <sstream>
 
-#include "core/Edition.h"
 #include "core/EventManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/Slot.h"
 #include "engine/app/App.h"
-#include "engine/app/Frame.h"
-#include "engine/app/Options.h"
-#include "engine/base/Random.h"
 #include "engine/drive/Driver.h"
-#include "engine/files/Files.h"
 #include "engine/files/Store.h"
-#include "level/LevelManager.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/PurchaseManager.h"
 #include "plays/Length.h"

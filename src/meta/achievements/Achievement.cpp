@@ -37,6 +37,10 @@ void Achievement::Init() {
     SubscribeToEvents();
 }
 
+void Achievement::Load() {
+    LoadState(M::PP()->GetAchievements().Get(type), M::PP()->GetSeenAchievements(true).Contains(type));
+}
+
 void Achievement::LoadState(int savedCount, bool wasSeen) {
     count = savedCount;
     seen = wasSeen;

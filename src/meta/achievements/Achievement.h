@@ -22,6 +22,7 @@ public:
     static std::filesystem::path IconsDirectory();  // of this edition, below the streaming assets
 
     void Init();  // once: names its type, and begins to listen
+    void Load();  // from the selected slot
     void LoadState(int savedCount, bool wasSeen);
 
     void Score(int score, bool showPopup);

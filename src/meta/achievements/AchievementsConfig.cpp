@@ -28,10 +28,7 @@ void AchievementsConfig::Init() {
 }
 
 void AchievementsConfig::LoadAchievements() {
-    for (const Ref<Achievement>& achievement : achievements) {
-        const std::string& type = achievement->type;
-        achievement->LoadState(M::PP()->GetAchievements().Get(type), M::PP()->GetSeenAchievements(true).Contains(type));
-    }
+    for (const Ref<Achievement>& achievement : achievements) achievement->Load();
 }
 
 // It may unlock dozens of stages, each of which would save.

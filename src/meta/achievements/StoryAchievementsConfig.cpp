@@ -1,7 +1,5 @@
 #include "meta/achievements/StoryAchievementsConfig.h"
 
-#include "core/M.h"
-#include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
 
 template class Registered<StoryAchievementsConfig>;
@@ -14,18 +12,17 @@ void StoryAchievementsConfig::Init() {
 }
 
 void StoryAchievementsConfig::LoadAchievements() {
-    for (const Ref<StoryAchievement>& achievement : storyAchievements) {
-        const std::string& type = achievement->type;
-        achievement->LoadState(M::PP()->GetAchievements().Get(type), M::PP()->GetSeenAchievements(true).Contains(type));
-    }
+    for (const Ref<StoryAchievement>& achievement : storyAchievements) achievement->Load();
 }
 
 StoryAchievement* StoryAchievementsConfig::Find(std::string_view title) const {
-    const auto found = std::ranges::find_if(
-        storyAchievements, [&](const StoryAchievement* achievement) { return achievement && achievement->title == title; });
+    const auto found = std::ranges::find_if(storyAchievements, [&](const StoryAchievement* achievement) {
+        return achievement && achievement->title == title;
+    });
     return found == storyAchievements.end() ? nullptr : found->Get();
 }
 
 bool StoryAchievementsConfig::AllStoryAchievementsUnlocked() const {
-    return std::ranges::all_of(storyAchievements, [](const StoryAchievement* achievement) { return achievement->Complete(); });
+    return std::ranges::all_of(storyAchievements,
+                               [](const StoryAchievement* achievement) { return achievement->Complete(); });
 }

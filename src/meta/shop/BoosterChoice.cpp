@@ -4,6 +4,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
+#include "level/BoosterManager.h"
 #include "meta/shop/ShopPopup.h"
 #include "presentation/hud/BoosterObject.h"
 #include "ui/UIManager.h"
@@ -28,14 +29,13 @@ void BoosterChoice::Show(std::string_view levelType) {
 }
 
 void BoosterChoice::AddButton(const BoosterData& booster) {
-    const bool isLocked = PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) <
-                          PlayerProfile::GetLevelNumber(booster.UnlockLevel());
+    const bool isUnlocked = BoosterManager::IsUnlocked(booster);
     BoosterObject* const button = boosterIconTemplate->Copy(boostersLayout)->Get<BoosterObject>();
     button->object->name = booster.id;
     button->Init(booster.id, [this, &booster] { OnBoosterClicked(booster); }, {.countBox = true, .plus = true});
-    button->SetLock(isLocked);
+    button->SetLock(!isUnlocked);
     _buttons.push_back(button);
-    _anyUnlocked |= !isLocked;
+    _anyUnlocked |= isUnlocked;
 }
 
 void BoosterChoice::OnBoosterClicked(const BoosterData& booster) {

@@ -56,25 +56,13 @@ void BundlesPanel::OnFirstFrame() {
     });
 }
 
-void BundlesPanel::OpenCurrencies() {
-    _offers.emplace();
-    Present(SelectedToggle::Currency, _offers->Currencies(false));
-}
+void BundlesPanel::OpenCurrencies() { Present(SelectedToggle::Currency, _offers.emplace().Currencies(false)); }
 
-void BundlesPanel::OpenAllOffers() {
-    _offers.emplace();
-    Present(SelectedToggle::Currency, _offers->Currencies(true));
-}
+void BundlesPanel::OpenAllOffers() { Present(SelectedToggle::Currency, _offers.emplace().Currencies(true)); }
 
-void BundlesPanel::OpenBoosters() {
-    _offers.emplace();
-    Present(SelectedToggle::Boosters, _offers->Boosters());
-}
+void BundlesPanel::OpenBoosters() { Present(SelectedToggle::Boosters, _offers.emplace().Boosters()); }
 
-void BundlesPanel::OpenOutOfCurrency() {
-    _offers.emplace();
-    Present(SelectedToggle::None, _offers->ForWhoLacks(0));
-}
+void BundlesPanel::OpenOutOfCurrency() { Present(SelectedToggle::None, _offers.emplace().ForWhoLacks(0)); }
 
 void BundlesPanel::ShowBalances() const {
     if (_selectedToggle == SelectedToggle::Boosters) {

@@ -96,9 +96,7 @@ ShopOffers::Page ShopOffers::ForWhoLacks(int premiumCurrency) const {
 // In a level only those for levels of its kind.
 bool ShopOffers::CanShowBoosterContent(std::string_view boosterId) {
     const BoosterData* const booster = BoosterManager::GetBoosterData(boosterId);
-    if (!booster || PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) <
-                        PlayerProfile::GetLevelNumber(booster->UnlockLevel()))
-        return false;
+    if (!booster || !BoosterManager::IsUnlocked(*booster)) return false;
     return M::MM()->GetContentType() != ContentType::GamePlay ||
            booster->levelType == PlayerProfile::GetLevelType(M::LM()->levelId);
 }
