@@ -18,8 +18,8 @@ void RandomObjectSpawner::RandomObject::Describe(Class<RandomObject>& table) {
 void RandomObjectSpawner::Spawn(bool allowed, std::set<std::string>& seen) const {
     for (const RandomObject& candidate : randomObjects) {
         if (!candidate.sceneObject) continue;
-        const bool isDrawn = allowed && !seen.contains(candidate.name) &&
-                             (candidate.chance >= 1 || Random::Value() < candidate.chance);
+        const bool isDrawn =
+            allowed && !seen.contains(candidate.name) && (candidate.chance >= 1 || Random::Value() < candidate.chance);
         candidate.sceneObject->SetActive(isDrawn);
         if (isDrawn) seen.insert(candidate.name);
     }

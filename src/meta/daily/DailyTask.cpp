@@ -37,5 +37,6 @@ void DailyTask::ResetProgress() {
 }
 
 void DailyTask::TellOfBadArgument(std::string_view argument) const {
-    DebugManager::PromptError(Concat("Daily task ", Id(), " counts everything, as it does not know ", Quoted(argument)));
+    DebugManager::PromptError(
+        Concat("Daily task ", Id(), " counts everything, as it does not know ", Quoted(argument)));
 }

@@ -59,7 +59,8 @@ class DailyTaskDeliver : public DailyTask {
 
 class DailyTaskEarnCoins : public DailyTask {
     void Start(const std::string&) override {
-        Count(Events().VirtualCurrencyEarned, [](int amount, const std::string&, const std::string&) { return amount; });
+        Count(Events().VirtualCurrencyEarned,
+              [](int amount, const std::string&, const std::string&) { return amount; });
     }
 };
 
@@ -118,12 +119,13 @@ std::unique_ptr<DailyTask> Make() {
 }
 
 #define KIND(name) \
-    { #name, &Make<name> }
+    { #name, &Make < name> }
 constexpr std::pair<std::string_view, std::unique_ptr<DailyTask> (*)()> KINDS[] = {
-    KIND(DailyTaskServeCustomers), KIND(DailyTaskServeCustomersOnLocation), KIND(DailyTaskDeliver),
-    KIND(DailyTaskEarnCoins),      KIND(DailyTaskGetCombo),                 KIND(DailyTaskPlayLevels),
-    KIND(DailyTaskPrepareFood),    KIND(DailyTaskWinLevels),                KIND(DailyTaskWinLevelsInRow),
-    KIND(DailyTaskClean),
+    KIND(DailyTaskServeCustomers), KIND(DailyTaskServeCustomersOnLocation),
+    KIND(DailyTaskDeliver),        KIND(DailyTaskEarnCoins),
+    KIND(DailyTaskGetCombo),       KIND(DailyTaskPlayLevels),
+    KIND(DailyTaskPrepareFood),    KIND(DailyTaskWinLevels),
+    KIND(DailyTaskWinLevelsInRow), KIND(DailyTaskClean),
 };
 #undef KIND
 

@@ -60,8 +60,11 @@ void DailyTaskPanel::Describe(Class<DailyTaskPanel>& table) {
 // The popup may have been closed, and a new day begun, by the time that the advert is over.
 void DailyTaskPanel::OnFirstFrame() {
     ADButton->onClick.Subscribe(this, [this] {
-        M::EM()->OnUserOptToWatchAd([panel = Ref<DailyTaskPanel>(this)] { if (panel && panel->_onAdShown) panel->_onAdShown(); },
-                                    "DailyTaskChange");
+        M::EM()->OnUserOptToWatchAd(
+            [panel = Ref<DailyTaskPanel>(this)] {
+                if (panel && panel->_onAdShown) panel->_onAdShown();
+            },
+            "DailyTaskChange");
     });
 }
 

@@ -84,8 +84,8 @@ void DailyTasksManager::ActivateCurrentDailyTask(bool activatedForFirstTime) {
     const auto tasks = M::PP()->GetDailyTasks();
     const std::string id = M::PP()->GetCurrentDailyTaskId();
     const DailyTaskDifficulty difficulty = M::PP()->GetCurrentDailyTaskDifficulty();
-    if (_current && !activatedForFirstTime && _current->Id() == id && _current->Difficulty() == difficulty &&
-        tasks && _current->CurrentProgress() == tasks->currentProgress)
+    if (_current && !activatedForFirstTime && _current->Id() == id && _current->Difficulty() == difficulty && tasks &&
+        _current->CurrentProgress() == tasks->currentProgress)
         return;
 
     _current.reset();
@@ -93,8 +93,9 @@ void DailyTasksManager::ActivateCurrentDailyTask(bool activatedForFirstTime) {
     if (!data) return;
     _current = data->GetTaskInstance();
     if (_current)
-        _current->Activate({id, difficulty, M::MM()->dailyTasksSheet->GetParamsOfTask(id, difficulty),
-                            tasks->currentProgress}, activatedForFirstTime);
+        _current->Activate(
+            {id, difficulty, M::MM()->dailyTasksSheet->GetParamsOfTask(id, difficulty), tasks->currentProgress},
+            activatedForFirstTime);
 }
 
 void DailyTasksManager::ChangeDailyTask(int position) {

@@ -34,7 +34,8 @@ std::vector<PlayerReward> ClaimForAll() {
     M::PP()->SaveAsOne([&] {
         M::PP()->SetAllCompletedRewardTaken(true);
         if (!rows.empty())
-            rewards = RewardManager::GrantContent(Random::Pick(rows)->content, "DailyTask", "RewardPlayerForCompletingAll");
+            rewards =
+                RewardManager::GrantContent(Random::Pick(rows)->content, "DailyTask", "RewardPlayerForCompletingAll");
     });
     return rewards;
 }
@@ -103,7 +104,8 @@ void DailyTasksPopup::UpdateAllCompletedPanel(int currentTask) {
 void DailyTasksPopup::OnAdShownAction(int position) {
     const auto tasks = M::PP()->GetDailyTasks();
     const DailyTask* const task = M::DailyTasksManager()->CurrentDailyTask();
-    if (!tasks || tasks->currentIndex != position || M::PP()->IsDailyTaskChanged() || !task || task->IsCompleted()) return;
+    if (!tasks || tasks->currentIndex != position || M::PP()->IsDailyTaskChanged() || !task || task->IsCompleted())
+        return;
     M::DailyTasksManager()->ChangeDailyTask(position);
     Refresh();
 }

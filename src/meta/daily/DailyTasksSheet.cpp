@@ -41,8 +41,8 @@ std::vector<DailyTaskDifficulty> DailyTasksSheet::AvailableDifficultiesOfTask(st
     std::vector<DailyTaskDifficulty> available;
     const DailyTaskSheetData* const row = rows.Find(id);
     if (!row) {
-        DebugManager::PromptError(Concat("Tried to get available difficulties for task : ", id,
-                                         ", but row with such task doesn't exist."));
+        DebugManager::PromptError(
+            Concat("Tried to get available difficulties for task : ", id, ", but row with such task doesn't exist."));
         return available;
     }
     for (const DifficultyColumns& columns : DIFFICULTIES)

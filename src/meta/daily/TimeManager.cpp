@@ -126,9 +126,9 @@ void TimeManager::Greet(std::vector<PlayerReward> welcome) {
 Routine TimeManager::Greeting(std::vector<PlayerReward> welcome) {
     co_await Until(&HasMapForItselfOrLeft);
     if (!welcome.empty() && IsOnMap()) {
-        RewardManager::Show(std::move(welcome), {.animate = true,
-                                                 .header = "ui_reward_title_return",
-                                                 .description = "ui_reward_desc_return"});
+        RewardManager::Show(
+            std::move(welcome),
+            {.animate = true, .header = "ui_reward_title_return", .description = "ui_reward_desc_return"});
         co_await Until(&HasMapForItselfOrLeft);
     }
     const int days = MainManager::Config->rewardedDaysCap;

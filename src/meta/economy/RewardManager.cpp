@@ -56,11 +56,16 @@ void GrantInfiniteLives(int minutes) {
 void HandOver(RewardType type, const std::string& key, int amount, const std::string& sourceType,
               const std::string& source) {
     switch (type) {
-        case RewardType::None: return;
-        case RewardType::VirtualCurrency: return M::PP()->AddVirtualCurrency(amount, sourceType, source);
-        case RewardType::PremiumCurrency: return M::PP()->AddPremiumCurrency(amount, sourceType, source);
-        case RewardType::Booster: return M::PP()->AddBooster(key, amount);
-        case RewardType::InfiniteLife: return GrantInfiniteLives(amount);
+        case RewardType::None:
+            return;
+        case RewardType::VirtualCurrency:
+            return M::PP()->AddVirtualCurrency(amount, sourceType, source);
+        case RewardType::PremiumCurrency:
+            return M::PP()->AddPremiumCurrency(amount, sourceType, source);
+        case RewardType::Booster:
+            return M::PP()->AddBooster(key, amount);
+        case RewardType::InfiniteLife:
+            return GrantInfiniteLives(amount);
     }
 }
 

@@ -93,5 +93,6 @@ void UpgradePanel::SetLock(const UpgradesSheetData& offer) {
     object->name = offer.uniqueId;
     mainObjectsHolder->SetActive(false);
     lockImage->SetActive(true);
-    lockLabel->SetText(ReplaceAll(M::LANG()->Item("ui_upgrade_locked"), "[level]", ToText(level ? level->levelOrder : 0)));
+    lockLabel->SetText(
+        ReplaceAll(M::LANG()->Item("ui_upgrade_locked"), "[level]", ToText(level ? level->levelOrder : 0)));
 }

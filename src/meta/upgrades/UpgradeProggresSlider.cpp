@@ -37,7 +37,9 @@ std::vector<int> UpgradeProggresSlider::ShareOut(int stars, const std::vector<in
     return shares;
 }
 
-void UpgradeProggresSlider::OnCreated() { rewardButton->onClick.Subscribe(this, &UpgradeProggresSlider::OnRewardClick); }
+void UpgradeProggresSlider::OnCreated() {
+    rewardButton->onClick.Subscribe(this, &UpgradeProggresSlider::OnRewardClick);
+}
 
 void UpgradeProggresSlider::Init(std::string episodeId, int maxValue) {
     _episodeId = std::move(episodeId);
@@ -51,16 +53,13 @@ void UpgradeProggresSlider::SetProgress(int stars) {
     _currValue = stars;
     sliderText->SetText(Concat(stars, '/', _maxValue));
     Tweens::Stop(progressSlider->object, TweenKind::Value);
-    Tweens::Value(
-        progressSlider->object, progressSlider->GetValue(), 1.f * stars / _maxValue,
-        [this](float value) { progressSlider->SetValueSilently(value); },
-        {.seconds = SECONDS, .ease = Ease::OutQuad, .realTime = true});
+    Tweens::Value(progressSlider->object, progressSlider->GetValue(), 1.f * stars / _maxValue,
+                  [this](float value) { progressSlider->SetValueSilently(value); },
+                  {.seconds = SECONDS, .ease = Ease::OutQuad, .realTime = true});
     RefreshReward();
 }
 
-bool UpgradeProggresSlider::IsRewardTaken() const {
-    return M::PP()->GetRewardedEpisodeUpgrades().Contains(_episodeId);
-}
+bool UpgradeProggresSlider::IsRewardTaken() const { return M::PP()->GetRewardedEpisodeUpgrades().Contains(_episodeId); }
 
 bool UpgradeProggresSlider::IsRewardDue() const { return _currValue >= _maxValue && !IsRewardTaken(); }
 

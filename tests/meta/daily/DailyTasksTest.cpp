@@ -20,7 +20,8 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         StartGame(FREE_TO_PLAY);
-        M::EM()->DailyTaskCompleted.Subscribe(&listener, [this](const std::string& id, int) { completed.push_back(id); });
+        M::EM()->DailyTaskCompleted.Subscribe(&listener,
+                                              [this](const std::string& id, int) { completed.push_back(id); });
     }
 
     static DailyTasksManager& Tasks() { return *M::DailyTasksManager(); }
@@ -50,7 +51,8 @@ TEST_F(DailyTasksTest, EachKindCountsWhatItAsksForAndNothingElse) {
         std::function<void()> counts, doesNot;
     };
     const Case cases[] = {
-        {"task_serve_guests", [&] { events.OnOrderComplete(&order, true); }, [&] { events.OnOrderComplete(&order, false); }},
+        {"task_serve_guests", [&] { events.OnOrderComplete(&order, true); },
+         [&] { events.OnOrderComplete(&order, false); }},
         {"task_serve_at_cafe", [&] { events.OnOrderCompleteOnLocation(&order, true, &place, cafe); },
          [&] { events.OnOrderCompleteOnLocation(&order, true, &place, inn); }},
         {"task_serve_boats",
@@ -60,7 +62,8 @@ TEST_F(DailyTasksTest, EachKindCountsWhatItAsksForAndNothingElse) {
          [&] { events.OnBonusEarned(BonusType::Combo, 1, 5); }},
         {"task_cook_food", [&] { item.type = ItemType::Food, events.OnCookerItemPicked(nullptr, &item); },
          [&] { item.type = ItemType::Default, events.OnCookerItemPicked(nullptr, &item); }},
-        {"task_play_levels", [&] { events.OnLevelStarted("1_1"); }, [&] { events.OnLevelComplete("1_1", true, std::array<bool, 5>()); }},
+        {"task_play_levels", [&] { events.OnLevelStarted("1_1"); },
+         [&] { events.OnLevelComplete("1_1", true, std::array<bool, 5>()); }},
     };
     for (const auto& [task, counts, doesNot] : cases) {
         Assign(task);

@@ -15,15 +15,15 @@ namespace {
 class UpgradeShopPanelTest : public MapTest {
 protected:
     void SetUp() override {
-        WriteSheet("main/Upgrades",
-                   {{"#uniqueId", "#upgradeId", "#locationNumber", "#unlockLevel", "#costLevel1", "#costLevel2",
-                     "#costLevel3", "#upgradeDisplayName", "#affectedObjectsLevel1", "#affectedObjectsLevel2",
-                     "#affectedObjectsLevel3"},
-                    {"cafe_oven", "quick_cooker", "1", "1_1", "100", "200", "", "upgrade_cafe_oven", "", "", ""},
-                    {"cafe_tea", "fine_recipe", "1", "1_1", "50", "", "", "upgrade_cafe_tea", "", "", ""},
-                    {"cafe_tray", "bigger_tray", "1", "1_4", "10", "", "", "upgrade_cafe_tray", "", "", ""},
-                    {"cafe_cushions", "comfort", "1", "2_1", "10", "", "", "upgrade_cafe_cushions", "", "", ""},
-                    {"fair_band", "comfort", "3", "3_1", "10", "", "", "upgrade_fair_band", "", "", ""}});
+        WriteSheet(
+            "main/Upgrades",
+            {{"#uniqueId", "#upgradeId", "#locationNumber", "#unlockLevel", "#costLevel1", "#costLevel2", "#costLevel3",
+              "#upgradeDisplayName", "#affectedObjectsLevel1", "#affectedObjectsLevel2", "#affectedObjectsLevel3"},
+             {"cafe_oven", "quick_cooker", "1", "1_1", "100", "200", "", "upgrade_cafe_oven", "", "", ""},
+             {"cafe_tea", "fine_recipe", "1", "1_1", "50", "", "", "upgrade_cafe_tea", "", "", ""},
+             {"cafe_tray", "bigger_tray", "1", "1_4", "10", "", "", "upgrade_cafe_tray", "", "", ""},
+             {"cafe_cushions", "comfort", "1", "2_1", "10", "", "", "upgrade_cafe_cushions", "", "", ""},
+             {"fair_band", "comfort", "3", "3_1", "10", "", "", "upgrade_fair_band", "", "", ""}});
         StartAtRest(FREE_TO_PLAY);
     }
 
