@@ -52,15 +52,16 @@ bool StandsInLocation(const Object& thing, int location) {
 // The actors that stand in the scene stay registered.
 void LevelManager::Clear() {
     _nextStep.Stop();
-    if (currentTimeline) currentTimeline->TearDown();
-    if (currentTimeline) currentTimeline->Destroy();
+    for (Timeline* timeline : object->GetAll<Timeline>()) {
+        timeline->TearDown();
+        timeline->Destroy();
+    }
     for (const auto& [name, actor] : std::exchange(spawnedActors, {}))
         if (actor) actor->Destroy();
 
     previousTimelineType = TimelineType::None;
     gameplayStarted = winIsSaved = themeChanged = boosterWasUsed = storyBubble = minigameIsActive = false;
     operatives = {};
-    usedTogglables.clear();
     customersGoingToDespawn.clear();
     leftoverCustomers.clear();
     itemCatalogue = nullptr;
@@ -80,7 +81,12 @@ void LevelManager::RegisterProps() {
     stageables.assign(staged.begin(), staged.end());
 
     AddAllByName(togglableObjects, DebugManager::PromptWarning, "TOGGLABLE: two togglables the same name ");
-    for (const auto& [name, togglable] : togglableObjects) togglable->Init();
+    ResetTogglables();
+}
+
+void LevelManager::ResetTogglables() {
+    for (const auto& [name, togglable] : togglableObjects)
+        if (togglable) togglable->Init();
 }
 
 void LevelManager::RegisterItems() {

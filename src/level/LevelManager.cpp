@@ -138,13 +138,18 @@ void LevelManager::EndGameplay(bool skipped) {
     CompleteLevel(levelId, false);
 }
 
+Timeline* LevelManager::AddTimeline(const TimelineSheet& sheet) {
+    Timeline* const timeline = object->Add<Timeline>();
+    timeline->type = currentTimelineType;
+    timeline->Init(sheet);
+    return timeline;
+}
+
 Routine LevelManager::StartCurrentTimeline(float delay) {
     co_await Seconds(delay);
     const TimelineType type = currentTimelineType;
     if (type != TimelineType::Gameplay) ShowCutsceneMenu(type);
-    const Ref<Timeline> timeline = currentTimeline = object->Add<Timeline>();
-    timeline->type = type;
-    timeline->Init(*GetTimelineSheet(type));
+    const Ref<Timeline> timeline = currentTimeline = AddTimeline(*GetTimelineSheet(type));
     currentTimelineType = PartAfter(type);
     if (type < targetTimelineType) {  // a target that the level lacks must not cost it the parts after it
         SkipCurrentTimeline(true, true);
@@ -185,6 +190,8 @@ void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks
     M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->currentStepNumber, HasObjective());
     if (timeline) timeline->SkipToBreak(startNextTimeline, ignoreBreaks);
 }
+
+void LevelManager::SkipTimeline(const TimelineSheet& sheet) { AddTimeline(sheet)->SkipToBreak(false, false); }
 
 void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplete) {
     if (cutsceneOnJournal) return;

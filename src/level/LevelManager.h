@@ -68,6 +68,7 @@ public:
 
     void StartNextTimeline(bool afterSkip = false);  // `afterSkip`: the part that ends was skipped
     void SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks);
+    void SkipTimeline(const TimelineSheet& sheet);  // leaves the place as that script would, up to its first BREAK row
     void ForceOutro() { _forceOutro = true; }
     void CompleteLevel(const std::string& levelName, bool forceComplete);
     bool IsLevelCompleted();
@@ -125,6 +126,7 @@ public:
     std::vector<Ref<ItemMaker>> GetItemMakersForItem(const Item* item) const;
     std::vector<Ref<ItemCooker>> GetItemCookersForItem(const Item* item) const;
 
+    void ResetTogglables();        // as a script finds them
     void FindLeftoverCustomers();  // of the current timeline, with their followers
     void DeleteLeftoverCustomers();
 
@@ -147,7 +149,6 @@ public:
     // Scripts and guests fill these.
     std::array<Ref<Operative>, 4> operatives;
     ByName<Ref<Object>> spawnedActors;
-    std::vector<Ref<Togglable>> usedTogglables;
     std::vector<Ref<Object>> customersGoingToDespawn, leftoverCustomers;
     std::optional<bool> showTutorial;  // the player's answer in this level, once it is given
 
@@ -179,6 +180,7 @@ private:
     void ShowResult();
     void OnLevelCompleted();
     void OnLevelFailed();
+    Timeline* AddTimeline(const TimelineSheet& sheet);
     Routine StartCurrentTimeline(float delay);
     Routine StartCurrentTimelineWithDelay(float delay);
     Routine FinishLevel();

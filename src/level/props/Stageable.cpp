@@ -42,13 +42,7 @@ void Stageable::Init() {
         if (slave) slave->master = this;
 }
 
-void Stageable::Interact(ActionType action) { Act(action); }
-
-void SlaveStageable::Interact(ActionType action) {
-    if (master) master->Interact(action);
-}
-
-void Stageable::Act(ActionType action) {
+void Stageable::Interact(ActionType action) {
     _acted = true;
     const bool isLast = _currentStageIndex + 1 >= std::ssize(stages);
     switch (action) {
@@ -67,8 +61,12 @@ void Stageable::Act(ActionType action) {
             SetStage(actionTargetStageIndex);
             break;
     }
-    for (Stageable* slave : slaveStageables)
-        if (slave) slave->Act(action);
+    for (SlaveStageable* slave : slaveStageables)
+        if (slave) slave->SlaveInteract(action);
+}
+
+void SlaveStageable::Interact(ActionType action) {
+    if (master) master->Interact(action);
 }
 
 void Stageable::SetStage(int index) {

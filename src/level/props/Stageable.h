@@ -47,7 +47,6 @@ protected:
     void OnFrame() override;
 
 private:
-    void Act(ActionType action);
     void SwitchStageObject(bool stageLasts) const;
 
     int _currentStageIndex = 0;
@@ -60,6 +59,7 @@ class SlaveStageable : public Stageable {
 public:
     using Stageable::Interact;
     void Interact(ActionType action) override;
+    void SlaveInteract(ActionType action) { Stageable::Interact(action); }  // moves it, and its own slaves, alone
 
     Ref<Stageable> master;  // which sets it
 };

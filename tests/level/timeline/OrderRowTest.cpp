@@ -110,6 +110,17 @@ TEST_F(OrderRowTest, AQueuedOrderWaitsForItsRow) {
     Await("the second pause", [&] { return guest->isWaitingForQueuedOrder; });
 }
 
+TEST_F(OrderRowTest, AGuestCanGoOnToTheOrdersOfAnotherRow) {
+    Open("ORDER | Baker | Tea | Table1\nORDER | Baker | Bun & Tea | TABLE | 3600");
+    Customer& guest = AwaitOrderAt("Table1");
+    dynamic_cast<TimelineEventORDER&>(*Script().AllEvents()[2]).PlayFromQueue(guest);
+    for (const char* item : {"Bun", "Tea"}) {
+        EXPECT_EQ(&AwaitWish("Table1", item), &guest);
+        Work({item, "Table1"});
+    }
+    AwaitPayer();
+}
+
 TEST_F(OrderRowTest, AGuestWhoseRowNeverComesDoesNotHoldTheEnd) {
     Start("INIT_PC | Mara\nORDER | Baker #b | Tea | Table1\nENDLEVEL\nORDER | #b | Bun");
     AwaitOrderAt("Table1");

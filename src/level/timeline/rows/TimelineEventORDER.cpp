@@ -97,6 +97,7 @@ TimelineEventORDER* TimelineEventORDER::GuestRow() const {
 
 bool TimelineEventORDER::ScriptGoesOn() const { return !_released && _timeline && !_timeline->allEventsFinished; }
 bool TimelineEventORDER::Renewable() const { return _renewable && ScriptGoesOn(); }
+bool TimelineEventORDER::IsFactory() const { return _factory && ScriptGoesOn(); }
 
 void TimelineEventORDER::Success() {
     ++_successCount;
@@ -228,6 +229,13 @@ float TimelineEventORDER::GetInitialSatisfaction() const {
 
 void TimelineEventORDER::GiveOrders() {
     _customer->queuedOrdersIndexes.clear();
+    AddOrders();
+    _customer->currentOrderIndex = 0;
+    _customer->order = _customer->orders.front();
+    _customer->GetConsumeAnimations();
+}
+
+void TimelineEventORDER::AddOrders() {
     for (const Wish& wish : _wishes) {
         const auto order = Order::Create();
         order->customer = _customer;
@@ -240,9 +248,13 @@ void TimelineEventORDER::GiveOrders() {
         if (wish.isQueued) _customer->queuedOrdersIndexes.push_back(std::ssize(_customer->orders));
         _customer->orders.push_back(order);
     }
-    _customer->currentOrderIndex = 0;
-    _customer->order = _customer->orders.front();
-    _customer->GetConsumeAnimations();
+}
+
+void TimelineEventORDER::PlayFromQueue(Customer& guest) {
+    _customer = &guest;
+    AddOrders();
+    guest.PerformAction(CustomerAction::ProceedToCheckout);
+    ForceFinish();
 }
 
 void TimelineEventORDER::ReadDialogOption(const C::TimelineParams& params) {
@@ -253,9 +265,9 @@ void TimelineEventORDER::ReadDialogOption(const C::TimelineParams& params) {
 }
 
 void TimelineEventORDER::OnUpdate() {
-    if (!_factory || !_hasPlayed || _customer || !ConditionToPlay()) return;
+    if (!IsFactory() || !_hasPlayed || _customer || !ConditionToPlay()) return;
     _factoryTimer -= Time::Delta();
-    if (_factoryTimer >= 0 || _successCount >= _successLimit || !ScriptGoesOn()) return;
+    if (_factoryTimer >= 0 || _successCount >= _successLimit) return;
     _factoryTimer = M::BM()->simpleServiceRenewDelay;
     Play();
 }

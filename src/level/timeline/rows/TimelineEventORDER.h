@@ -16,6 +16,7 @@ public:
     TimelineEventORDER(Timeline& timeline, Row row, std::string customerTimelineId = {});
 
     bool Renewable() const;  // the guest orders again in place of leaving
+    bool IsFactory() const;  // a new guest comes when this one has gone
     void Success();          // an order of the guest was served
     void IncreaseSuccessLimit() { ++_successLimit; }
     void DecreaseSuccessLimit() { --_successLimit; }
@@ -33,6 +34,8 @@ public:
     // A row with an id and no actor brings nobody in: it lets that guest go on to the next order.
     bool IsQueuedOrder() const { return !customerTimelineId.empty() && _actor.empty(); }
     void Extend(const Row& more, int rowIndex);  // by a row without a keyword: further orders, which follow at once
+
+    void PlayFromQueue(Customer& guest);  // who is here already, and goes on to this row's orders
 
     void Play() override;
     void Skip() override;
@@ -73,6 +76,7 @@ private:
     CustomerTarget* SpawnPlace() const;
     void SpawnFollowers();
     void GiveOrders();
+    void AddOrders();
 
     std::string _actor;  // drawn once, when the row is built; so are the followers
     std::vector<std::string> _followers;

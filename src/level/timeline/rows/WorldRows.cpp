@@ -54,13 +54,12 @@ void TimelineEventTOGGLE::Act() {
 }
 
 void TimelineEventTOGGLE::ToggleProp() {
-    LevelManager& level = *M::LM();
-    const auto entry = level.togglableObjects.find(row.Actor());
-    Togglable* const prop = entry == level.togglableObjects.end() ? nullptr : entry->second.Get();
+    const auto& props = M::LM()->togglableObjects;
+    const auto entry = props.find(row.Actor());
+    Togglable* const prop = entry == props.end() ? nullptr : entry->second.Get();
     if (!prop) return Warning("Object is not togglable", row.Actor());
 
     _timeline->usedTogglables.push_back(prop);
-    if (std::ranges::count(level.usedTogglables, prop, &Ref<Togglable>::Get) == 0) level.usedTogglables.push_back(prop);
     if (row.args.empty()) prop->Toggle("");
     for (const std::string& state : row.args) prop->Toggle(state);
 }
