@@ -69,6 +69,11 @@ void Minigame::Init(const MinigameSetup& setup) {
     M::LM()->NestGameplay(this);
 }
 
+void Minigame::Init(std::function<void()> onFinish, std::shared_ptr<const TimelineSheet> sheet) {
+    _onFinish = std::move(onFinish);
+    gameplaySheet = std::move(sheet);
+}
+
 void Minigame::Prepare(const MinigameSetup& setup) {
     _setup = setup;
     gameplayMinigameType = setup.rewardType;
@@ -107,7 +112,9 @@ void Minigame::PrepareFrame() {
 // It is current before it starts, so that one which finishes at once leaves its parent current.
 void Minigame::NestGameplay(Minigame* gameplay) {
     nestedGameplay = gameplay;
-    gameplay->_parent = this;
+    gameplay->_onFinish = [self = Ref<Minigame>(this)] {
+        if (self) self->HandleNestedGameplayFinish();
+    };
     M::LM()->currGameplay = gameplay;
     gameplay->OnStart();
 }
@@ -219,7 +226,7 @@ void Minigame::CloseFrame(bool wasInterrupted) {
 
 void Minigame::Finish(bool) {
     _active = false;
-    if (const Ref<Minigame> parent = std::exchange(_parent, {})) parent->HandleNestedGameplayFinish();
+    if (const auto report = std::exchange(_onFinish, {})) report();
 }
 
 void Minigame::HandleNestedGameplayFinish() {

@@ -15,6 +15,7 @@ class MinigameElementSlider;
 class MinigamePopup;
 class SoundSource;
 class TimelineEvent;
+class TimelineSheet;
 enum class MinigameSoundMarker;
 
 // What a station or a row of the script starts a minigame with.
@@ -35,6 +36,9 @@ public:
     virtual void Init(const MinigameSetup& setup);     // prepares it, nests it in the current gameplay and so starts it
     virtual void Prepare(const MinigameSetup& setup);  // a kind sets its own fields here, before it calls the base
     void NestGameplay(Minigame* gameplay);
+
+    // For a gameplay that none nests: who is told of its finish, and the rows that it may play by.
+    virtual void Init(std::function<void()> onFinish, std::shared_ptr<const TimelineSheet> sheet);
 
     virtual void OnStart();
     virtual void OnUpdate(float deltaTime);  // while it is the current gameplay and not paused
@@ -119,6 +123,7 @@ protected:
     virtual void OnFinishNestedGameplay() {}
 
     std::vector<Ref<MinigameElement>> minigameElements;
+    std::shared_ptr<const TimelineSheet> gameplaySheet;
     bool _active = false;
 
 private:
@@ -130,7 +135,7 @@ private:
     bool Restocks() const { return gameplayMinigameType == RewardMinigameType::restockBasedMinigame; }
 
     MinigameSetup _setup;
-    Ref<Minigame> _parent;
+    std::function<void()> _onFinish;  // hands back to whoever has started it
     TimeSlider _slider;
     bool _basedOnTime = false, _sliderStop = false;
     bool _finished = false;

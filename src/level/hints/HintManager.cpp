@@ -108,7 +108,7 @@ void HintManager::Clear() {
 }
 
 void HintManager::ClearTimers() {
-    _cooldownLeft.reset();
+    SetHintCooldown(0);
     _request.reset();
 }
 
@@ -120,11 +120,11 @@ void HintManager::OnFrame() {
     }
     if (!_hintPointer) return;
     if (!IsWanted() || IsStale()) return HideHint();
-    if (!_cooldownLeft && !_request && !IsShowing()) LookForHint();
+    if (HintCooldownExpired() && !_request && !IsShowing()) LookForHint();
 }
 
 void HintManager::AdvanceTimers() {
-    if (_cooldownLeft && (*_cooldownLeft -= Time::Delta()) <= 0) _cooldownLeft.reset();
+    if (!HintCooldownExpired()) _cooldownLeft -= Time::Delta();
     if (!_request || (_request->secondsLeft -= Time::Delta()) > 0) return;
     const Request due = *std::exchange(_request, {});
     if (IsWanted() && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
@@ -168,7 +168,7 @@ void HintManager::ShowHint(Component* target, Customer* customer, bool show) {
 void HintManager::HideHint() {
     if (!IsShowing()) return;
     _hintPointer->Hide();
-    _cooldownLeft = std::exchange(_compoundItemInAssembly, false) ? 0 : hintTimeCooldown;
+    SetHintCooldown(std::exchange(_compoundItemInAssembly, false) ? 0 : hintTimeCooldown);
 }
 
 void HintManager::HideHintAt(const Component* subject) {

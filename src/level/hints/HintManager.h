@@ -33,6 +33,7 @@ public:
 
     void ShowHint(Component* target, Customer* customer, bool show);  // at once
     void HideHint();
+    void SetHintCooldown(float seconds) { _cooldownLeft = seconds; }  // until then, none is looked for
     void DisableHints() { HideHint(); }
     void EnableHints() {}            // they come back by themselves
     void ToggleHints(bool enabled);  // the player's choice, which the profile keeps
@@ -76,6 +77,7 @@ private:
     bool IsWanted() const { return _hintsEnabled || IsAutoplaying(); }
     bool IsShowing() const;
     bool IsStale() const;
+    bool HintCooldownExpired() const { return _cooldownLeft <= 0; }
     void AdvanceTimers();
     void ClearTimers();
     void LookForHint();
@@ -87,8 +89,8 @@ private:
 
     Ref<HintPointer> _hintPointer;
     std::map<const Object*, Ref<HintPoint>> _hintPoints;
-    std::optional<float> _cooldownLeft;
-    std::optional<Request> _request;
+    float _cooldownLeft = 0;               // seconds
+    std::optional<Request> _request;       // a hint that is chosen, and waits to be shown
     bool _compoundItemInAssembly = false;  // the steps of one dish are hinted without a pause
     bool _hintsEnabled = true;
     bool _initialized = false;

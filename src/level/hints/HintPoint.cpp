@@ -10,9 +10,12 @@ template class Registered<HintPoint>;
 void HintPoint::Describe(Class<HintPoint>& table) { table.Field("targetGameObject", &HintPoint::targetGameObject); }
 
 void HintPoint::OnFrame() {
-    HintManager* const advisor = M::HM();
-    if (!advisor || !advisor->Initialized() || std::exchange(_registeredFor, advisor->Round()) == advisor->Round())
-        return;
+    const HintManager* const advisor = M::HM();
+    if (!advisor || !advisor->Initialized()) return;
+    if (std::exchange(_registeredFor, advisor->Round()) != advisor->Round()) Register();
+}
+
+void HintPoint::Register() {
     if (!targetGameObject) return DebugManager::PromptWarning("Hint Point: " + object->name + " target is not set");
-    advisor->RegisterHintPoint(targetGameObject, this);
+    M::HM()->RegisterHintPoint(targetGameObject, this);
 }

@@ -5,6 +5,8 @@
 // The spot at which the hint pointer stands for an object, in place of just above it.
 class HintPoint : public Component {
 public:
+    void Register();
+
     Ref<Object> targetGameObject;
 
     static void Describe(Class<HintPoint>& table);

@@ -71,10 +71,10 @@ Customer* HintSearch::GetLowestSatisfactionCustomer(const std::vector<Customer*>
     return lowest;
 }
 
-OperativeTarget* HintSearch::GetTargetToClean() {
+std::pair<OperativeTarget*, Item*> HintSearch::GetTargetToClean() {
     for (const OrderTarget* place : M::OM()->orderPoints)
-        if (place && place->NeedsCleaning()) return place->servicePoint;
-    return nullptr;
+        if (place && place->NeedsCleaning()) return {place->servicePoint, place->cleaningItem};
+    return {};
 }
 
 Hint HintSearch::GetObjectToHint(Customer* customer) {

@@ -27,7 +27,8 @@ public:
     // The first of the least satisfied; those without a heart are leaving, and do not count.
     static Customer* GetLowestSatisfactionCustomer(const std::vector<Customer*>& customers);
 
-    static OperativeTarget* GetTargetToClean();  // the service point of the first dirty place
+    // The service point of the first dirty place, and what it is cleaned with.
+    static std::pair<OperativeTarget*, Item*> GetTargetToClean();
 
     // For this guest or, where nothing can be done for it, for the one in its way or the next in need.
     Hint GetObjectToHint(Customer* customer);

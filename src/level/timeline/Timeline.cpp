@@ -107,7 +107,7 @@ void Timeline::OnFrame() {
     if (isPaused) return;
     for (size_t i = 0; i < _events.size(); ++i) {
         const auto event = _events[i];
-        RunOrGiveUp(*this, *event, &TimelineEvent::OnUpdate);
+        if (!event->paused) RunOrGiveUp(*this, *event, &TimelineEvent::OnUpdate);
     }
 }
 

@@ -26,6 +26,9 @@ public:
     virtual void Finish() { finished = true; }
     void ForceFinish() { started = finished = true; }
 
+    virtual void Pause() { paused = true; }  // it gets no `OnUpdate` until `Unpause`
+    virtual void Unpause() { paused = false; }
+
     virtual bool Skipable() const { return !finished; }
     bool ConditionToPlay() const;
 
@@ -39,7 +42,7 @@ public:
 
     const Row row;
     const int sourceRow;  // from 0
-    bool started = false, finished = false;
+    bool started = false, finished = false, paused = false;
     bool isTutorialEvent = false;  // the operatives take no jobs while it runs
 
 protected:

@@ -37,7 +37,8 @@ public:
 
     static constexpr std::string_view JOINT = "...";
     static constexpr std::string_view COND_DIFFICULTY = "diff", GAMETYPE_F2P = "f2p", GAMETYPE_PREMIUM = "premium";
-    static constexpr std::string_view DIFFICULTIES[] = {"e", "m", "h", "r"};
+    static constexpr std::string_view DIFF_EASY = "e", DIFF_MEDIUM = "m", DIFF_HARD = "h", REPLAYABLE = "r";
+    static constexpr std::string_view DIFFICULTIES[] = {DIFF_EASY, DIFF_MEDIUM, DIFF_HARD, REPLAYABLE};
 
     void SetColumnNames(const SheetRow& columnNames) override { _columnNames = columnNames; }
     void AddRow(const SheetRow& row) override;

@@ -7,7 +7,10 @@
 #include "engine/base/Time.h"
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
+#include "meta/economy/TimelineRewardPopup.h"
 #include "plays/player/Finger.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Button.h"
 
 namespace {
 
@@ -27,13 +30,19 @@ void Puzzles::Add(std::type_index kind, Look look) { Known().emplace(kind, std::
 bool Puzzles::Play() {
     const bool isTouching = Finger::Move();
     const Ref<Minigame> game = M::LM()->currGameplay;
-    if (!game || !game->IsActive() || M::LM()->IsMainGameplayCurrent()) {
+    const bool isRunning = game && game->IsActive() && !M::LM()->IsMainGameplayCurrent();
+    const TimelineRewardPopup& award = *M::UI()->timelineRewardPopup;
+    if (!isRunning && !award.IsListed()) {
         untilNextLook = LOOKS_AGAIN_AFTER;
         return isTouching;
     }
     untilNextLook -= Time::Delta();
     if (isTouching || untilNextLook > 0) return true;
     untilNextLook = LOOKS_AGAIN_AFTER;
+    if (!isRunning) {
+        Finger::Tap(*award.closeButton.front()->object);
+        return true;
+    }
     const auto known = Known().find(typeid(*game));
     if (known == Known().end()) throw std::runtime_error(Concat("nobody can play a ", game->Type().name));
     known->second(*game);

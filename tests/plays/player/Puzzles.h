@@ -21,7 +21,7 @@ public:
 
 namespace Puzzles {
 
-bool Play();  // before every frame: false when no minigame runs
+bool Play();  // before every frame: false when no minigame runs, and nothing is handed over that waits to be taken
 
 using Look = std::function<void(Minigame&)>;
 void Add(std::type_index kind, Look look);

@@ -20,6 +20,9 @@ void TimelineEventSPAWN::Act() {
     if (Stage::Spawned(_actor)) return Error("Actor is already spawned", _actor);
 
     Object* const present = Stage::Find(_actor);
+    if (!present && !Stage::IsActorPrefab(_actor))
+        return Error("You try to spawn actor that had not been declared for this level",
+                     C::GetActorTemplateName(_actor));
     Object* const object = present ? present : Stage::CopyActorPrefab(*this, _actor);
     if (!object) return;
     Stage::Register(*_timeline, _actor, *object);

@@ -79,7 +79,7 @@ Object* CopyActorPrefab(const TimelineEvent& asker, std::string_view name) {
     }
     const Object& original = *M::LM()->actorPrefabs.at(templateName)->Root();
     if (!original.Get<Actor>()) {
-        asker.Error("Actor hasn't actor component", templateName);
+        asker.Error("Actor is hasn't actor component", templateName);
         return nullptr;
     }
     Object* const copy = original.Copy();

@@ -19,6 +19,7 @@ TimelineEventACT::TimelineEventACT(Timeline& timeline, Row cells)
     : TimelineEvent(timeline, std::move(cells)), _textParams(C::GetTimelineParams(row.textModifier, "")) {
     const std::string keyword = row.Keyword();
     if (row.actors.size() != 1) Error(keyword + " supports exactly one actor", Join(row.actors, " "));
+    if (row.actors.empty()) Error("Actor name for ACT event cannot be empty");
     if (keyword == "DIALOGUE" && row.text.empty()) Error("DIALOGUE event has to have text.");
     if (keyword == "ACT" && !row.text.empty()) Warning("ACT with text is obsolete. Use DIALOGUE instead.");
     for (const std::string& arg : row.args)
@@ -50,12 +51,18 @@ const Object* TimelineEventACT::ActorObject() const { return _actor ? _actor->ob
 
 void TimelineEventACT::Play() {
     TimelineEvent::Play();
-    if (row.actors.empty()) return Finish();
-    _actor = Stage::SpawnedActor(*this, row.Actor());
+    _actor = FindActor();
     if (!_actor) return Finish();
     if (_timeline) DebugManager::CheckConcurentTimelineEvents(*this, *_timeline);
     _actor->missingAnimation.clear();
     WalkOn();
+}
+
+Actor* TimelineEventACT::FindActor() const {
+    if (row.actors.empty()) return nullptr;
+    if (M::LM()->spawnedActors.contains(row.Actor())) return Stage::SpawnedActor(*this, row.Actor());
+    Error("Actor not spawned", row.Actor());
+    return nullptr;
 }
 
 void TimelineEventACT::WalkOn() {
@@ -174,7 +181,7 @@ void TimelineEventACT::DisplayBubble() {
 void TimelineEventACT::Skip() {
     _phase = Phase::Waiting;
     TimelineEvent::Skip();
-    _actor = row.actors.empty() ? nullptr : Stage::SpawnedActor(*this, row.Actor());
+    _actor = FindActor();
     if (!_actor) return;
     if (!_places.empty()) _lastMark = _places.back().mark;
     if (_lastMark) _lastMark->Put(*_actor);

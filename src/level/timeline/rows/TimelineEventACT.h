@@ -37,6 +37,7 @@ private:
     };
 
     void ReadPlaces();
+    Actor* FindActor() const;  // none, with an error
     bool SetOff(const ActTarget& place);
     bool IsUnderWay() const;
     void Perform();

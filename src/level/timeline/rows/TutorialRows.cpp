@@ -100,16 +100,16 @@ void TimelineEventTUTORIALHINT::Play() {
     EventManager& events = *M::EM();
     const std::string& mode = _arg.at("arg");
     _listens = true;
-    if (mode == INVENTORY_FULL) {
+    if (mode == INVENTORYFULL_PARAMETER) {
         events.InventoryFull.Subscribe(this, &TimelineEventTUTORIALHINT::OnInventoryFull);
         finished = true;
-    } else if (mode == DELETE_ITEM) {
+    } else if (mode == DELETEITEM_PARAMETER) {
         events.DeleteItemAttemptCallback.Subscribe(this, &TimelineEventTUTORIALHINT::OnDeleteAttempt);
         finished = true;
-    } else if (mode == ORDER_TARGET_DIRTY) {
+    } else if (mode == ORDERTARGETDIRTY_PARAMETER) {
         events.OrderTargetSetDirty.Subscribe(this, &TimelineEventTUTORIALHINT::OnDirtyChanged);
     } else {
-        ShowTutorial(true, mode == POINTER_ONLY ? nullptr : _hintedObject);
+        ShowTutorial(true, mode == POINTERONLY_PARAMETER ? nullptr : _hintedObject);
     }
 }
 

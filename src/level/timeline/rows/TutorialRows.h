@@ -28,8 +28,9 @@ private:
 class TimelineEventTUTORIALHINT final : public TimelineEvent {
 public:
     // The "#arg" cell. The last three show the hint when that first happens; the script waits for the very last only.
-    static constexpr std::string_view POINTER_ONLY = "pointerOnly", INVENTORY_FULL = "inventoryFull",
-                                      DELETE_ITEM = "deleteInventory", ORDER_TARGET_DIRTY = "orderTargetDirty";
+    static constexpr std::string_view POINTERONLY_PARAMETER = "pointerOnly", INVENTORYFULL_PARAMETER = "inventoryFull",
+                                      DELETEITEM_PARAMETER = "deleteInventory",
+                                      ORDERTARGETDIRTY_PARAMETER = "orderTargetDirty";
 
     TimelineEventTUTORIALHINT(Timeline& timeline, Row row);
 
