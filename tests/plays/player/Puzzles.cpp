@@ -36,7 +36,7 @@ bool Puzzles::Play() {
         untilNextLook = LOOKS_AGAIN_AFTER;
         return isTouching;
     }
-    untilNextLook -= Time::Delta();
+    untilNextLook -= Time::RealDelta();  // what is handed over stops the game
     if (isTouching || untilNextLook > 0) return true;
     untilNextLook = LOOKS_AGAIN_AFTER;
     if (!isRunning) {
