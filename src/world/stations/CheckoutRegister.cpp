@@ -121,6 +121,10 @@ Actor* CheckoutRegister::Clerk() const { return animate ? object->Get<Actor>() :
 
 Routine CheckoutRegister::DozeOff() {
     co_await Seconds(sleepDelay);
+    AnimateSleep();
+}
+
+void CheckoutRegister::AnimateSleep() {
     if (Actor* clerk = Clerk()) clerk->PlaySequence({"idle", sleepAnimation.empty() ? "sleep" : sleepAnimation}, true);
 }
 

@@ -26,6 +26,8 @@ public:
     bool AnyCustomerGoingToDespawn() const;
     void CheckForDespawnStateChange();
 
+    void AnimateSleep();  // the clerk
+
     bool animate = false;  // the actor on this object is a clerk, who works along and then dozes off
     std::string workAnimation = "work", sleepAnimation = "sleep";
     float sleepDelay = 2;  // seconds

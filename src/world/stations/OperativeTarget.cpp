@@ -37,6 +37,7 @@ void OperativeTarget::Describe(Class<OperativeTarget>& table) {
     table.Field("forcePulseOnClick", &OperativeTarget::forcePulseOnClick);
     table.Field("blinkSpeed", &OperativeTarget::blinkSpeed);
     table.Field("blinkStrength", &OperativeTarget::blinkStrength);
+    table.Field("forceBlinking", &OperativeTarget::forceBlinking);
     table.Field("hideWhileWorking", &OperativeTarget::hideWhileWorking);
     table.Field("otherObjectsToHideWhileWorking", &OperativeTarget::otherObjectsToHideWhileWorking);
     table.Field("disappearAfterInteraction", &OperativeTarget::disappearAfterInteraction);
@@ -60,7 +61,7 @@ OperativeRole OperativeTarget::RoleForTap() const {
     const auto* const service = dynamic_cast<const ServicePoint*>(this);
     const Customer* const guest = Guest();
     if (!service || !guest || !guest->order) return Role();
-    return service->CustomOperativeForOrder(guest->order->itemsLeft).value_or(Role());
+    return service->HasCustomOperativeForAnyItemInOrder(guest->order->itemsLeft).value_or(Role());
 }
 
 void OperativeTarget::OnTargetAdded() {

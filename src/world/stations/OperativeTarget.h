@@ -58,6 +58,7 @@ public:
     bool forcePulseOnClick = false;  // the whole station pulses, and not its items
     float blinkSpeed = 3;            // half cycles a second
     float blinkStrength = .5f;
+    bool forceBlinking = false;  // scene files may set it, but only jobs make it blink
 
     bool hideWhileWorking = false;  // its own sprite, and those below
     std::vector<Ref<SpriteRenderer>> otherObjectsToHideWhileWorking;

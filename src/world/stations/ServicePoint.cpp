@@ -122,7 +122,7 @@ bool ServicePoint::CheckIfConditionsMet() const {
     return std::ranges::all_of(object->GetAll<ServiceCondition>(), &ServiceCondition::CheckIfMet);
 }
 
-std::optional<OperativeRole> ServicePoint::CustomOperativeForOrder(const Items& orderItems) const {
+std::optional<OperativeRole> ServicePoint::HasCustomOperativeForAnyItemInOrder(const Items& orderItems) const {
     for (const Item* item : orderItems)
         for (const ItemOperativePair& pair : customItemsForOperatives)
             if (pair.item == item) return pair.operativeRole;
@@ -228,8 +228,12 @@ Routine ServicePoint::Attend(Ref<Operative> worker, Ref<Order> order, float sile
 ServiceDialogue* ServicePoint::ChooseDialogue(const Customer& guest) {
     const int index = guest.dialogueOptionIndex;
     if (index >= 0) return index < std::ssize(dialogues) ? &dialogues[index] : nullptr;
+    return guest.useAutoDialog ? GetAutoDialog() : nullptr;
+}
+
+ServiceDialogue* ServicePoint::GetAutoDialog() {
     const auto unused = std::ranges::find(dialogues, false, &ServiceDialogue::wasUsed);
-    return guest.useAutoDialog && unused != dialogues.end() ? &*unused : nullptr;
+    return unused == dialogues.end() ? nullptr : &*unused;
 }
 
 std::string ServicePoint::Spoken(const std::string& line) const { return M::LANG()->Item(line); }

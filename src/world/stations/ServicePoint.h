@@ -42,9 +42,10 @@ public:
     void SelfClean(Callback onFinish = {});  // at once, by nobody and with nothing
     bool TryAutoBill();  // with `autoBill`, its guest counts as having paid; false when nothing changed
     bool CheckIfConditionsMet() const;
+    ServiceDialogue* GetAutoDialog();  // the first that was not spoken yet, or none
 
     // The role that has to bring the first of these items that names one.
-    std::optional<OperativeRole> CustomOperativeForOrder(const Items& orderItems) const;
+    std::optional<OperativeRole> HasCustomOperativeForAnyItemInOrder(const Items& orderItems) const;
 
     std::vector<ServiceDialogue> dialogues;
     std::vector<ItemOperativePair> customItemsForOperatives;

@@ -85,7 +85,8 @@ void Stocker::RefreshDisplay() {
     if (auto* const sprite = object->Get<SpriteRenderer>())
         sprite->SetEnabled(visible && !(_counter && _counter->IfShowsImages()));
     if (meshRenderer) meshRenderer->SetEnabled(visible);
-    if (_counter) _counter->Refresh(_count);
+    _displayedCount = _count;
+    if (_counter) _counter->Refresh(_displayedCount);
 }
 
 void Stocker::OnFrame() {

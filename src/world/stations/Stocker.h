@@ -23,6 +23,7 @@ public:
     void Init();  // at the start of a level
 
     int Count() const { return _count; }
+    int DisplayedCount() const { return _displayedCount; }  // while new units are flying in, still the old count
     bool IsDestock() const { return autoRestockType == AutoRestockType::Destock; }
 
     void Increment();           // up to the maximum; whoever calls it redraws
@@ -53,7 +54,7 @@ private:
     bool IsInTray() const;
     bool WasDelivered() const;
 
-    int _count = 0;
+    int _count = 0, _displayedCount = 0;
     float _autoRestockTimer = 0;
     bool _initialized = false;
     Ref<StockerCounter> _counter;
