@@ -132,11 +132,11 @@ void Operative::SetItemRemovableTimeLeft(int slot, float seconds) {
     _inventory[slot]->timeLeftToRemove = seconds;
 }
 
-void Operative::FlyInNewestItem(const Object& from) {
-    const Operative& owner = TrayOwner();
-    if (owner._inventory.empty()) return;
-    InventoryItem& newest = *owner._inventory.back();
-    newest.flyingItem = ItemFlights::FlyToTray(*newest.item, from, owner.InventoryCount() - 1);
+void Operative::SetFlyingItem(const Item* item, const Object& from) {
+    const auto& tray = TrayOwner()._inventory;
+    const auto last = std::find_if(tray.rbegin(), tray.rend(), [&](const Entry& entry) { return entry->item == item; });
+    if (last == tray.rend()) return;
+    (*last)->flyingItem = ItemFlights::FlyToTray(*item, from, static_cast<int>(tray.rend() - last) - 1);
 }
 
 void Operative::ResetFlyingItem(const Item* item) {

@@ -25,6 +25,7 @@ Operative::Entry Operative::Predict(ItemMaker& maker) {
     const Entry& entry = _inventoryGhosts.back();
     const bool isStocked = recipe->output->object->Get<Stocker>();
     entry->item = isStocked ? maker.GetItem() : ItemMaker::GetOutputOfItem(recipe->output);
+    entry->inCooker = IsOfType(recipe->output, ItemType::Virtual) && ItemMaker::GetTargetCooker(recipe->output);
     return entry;
 }
 
@@ -37,9 +38,14 @@ Item* Operative::GetLastGhost() const {
 }
 
 bool Operative::TryUseGhostItem(const Item* item) {
-    for (const auto* entries : {&_inventory, &_inventoryGhosts})
-        for (const Entry& entry : *entries)
-            if (entry->item == item && !std::exchange(entry->used, true)) return true;
+    for (const auto* entries : {&_inventory, &_inventoryGhosts}) {
+        const auto free = [&](const Entry& entry) { return entry->item == item && !entry->used; };
+        const auto found = std::ranges::find_if(*entries, free);
+        if (found == entries->end()) continue;
+        _lastReserved = *found;
+        _lastReserved->used = true;
+        return true;
+    }
     return false;
 }
 

@@ -28,14 +28,17 @@ void Operative::Init() {
     if (movement) movement->gameplaySpeed = values.GetValue("operativeGameplaySpeed");
 }
 
-void Operative::AddTarget(OperativeTarget* target, bool addAsFirst, bool breakLock, bool ignoreLock) {
-    if (!target) return;
-    initTarget = target;
-    target = RedirectToCheckout(target);
+void Operative::AddTarget(OperativeTarget* tapped, bool addAsFirst, bool breakLock, bool ignoreLock) {
+    if (!tapped) return;
+    OperativeTarget* const target = RedirectToCheckout(tapped);
     if (IsAnotherOnTheWayTo(target)) return;
 
-    auto* const maker = target->object->Get<ItemMaker>();
-    _schedule.insert(addAsFirst ? _schedule.begin() : _schedule.end(), {target, maker ? Predict(*maker) : nullptr});
+    Job job{.operativeTarget = target, .tapped = tapped};
+    if (auto* const maker = target->object->Get<ItemMaker>()) {
+        job.ghostItem = Predict(*maker);
+        job.input = std::exchange(_lastReserved, nullptr);
+    }
+    _schedule.insert(addAsFirst ? _schedule.begin() : _schedule.end(), job);
     target->OnTargetAdded();
     M::EM()->OnOperativeTargetAdded(target, this);
 
@@ -84,6 +87,7 @@ void Operative::TakeJob() {
     _schedule.pop_front();
     ++_jobNumber;
     _activity = Activity::Walking;
+    initTarget = _currentEvent.tapped;
 
     OperativeTarget* const station = _currentEvent.operativeTarget->GetTarget();
     currentInteractiontarget = station;
@@ -116,6 +120,7 @@ void Operative::FailJob() {
 
 void Operative::EndJob() {
     _activity = Activity::BetweenJobs;
+    if (_currentEvent.input) _currentEvent.input->used = false;
     if (_currentEvent.operativeTarget) _currentEvent.operativeTarget->OnJobEnded(*this);
     CheckTargets();
 }
@@ -170,12 +175,12 @@ void Operative::Halt() {
     PathWalker::Halt();
     _schedule.push_front(std::exchange(_currentEvent, {}));
     for (const Job& job : std::exchange(_schedule, {}))
-        if (job.operativeTarget) job.operativeTarget->StopBlinking();
+        if (job.operativeTarget) job.operativeTarget->OnJobEnded(*this);
 
     _activity = Activity::Idle;
     currentInteractiontarget = nullptr;
     targetLock = false;
-    _inventoryGhosts.clear();
+    EventFailed();
     _idleCoroutine.Stop();
     HideBubble();
     WearTray(false);

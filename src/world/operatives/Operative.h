@@ -34,7 +34,7 @@ public:
     void DeleteTargetFromSchedule(const OperativeTarget* target);
     bool HasTargetInSchedule(const OperativeTarget* target) const;  // lined up, or walked to
     std::vector<OperativeTarget*> Jobs() const;                     // the one under way, then those lined up
-    OperativeTarget* GetInitTarget() const;                         // of the present job or the last, as it was tapped
+    OperativeTarget* GetInitTarget() const;                         // of the present job or the last
     bool HasyAnyTargetInSchedule() const { return !_schedule.empty(); }
     bool IsBusy() const { return _activity != Activity::Idle; }
     static bool TargetUsesStorySpeed(const PathTarget* target);
@@ -64,8 +64,8 @@ public:
     ItemData GetItemData(int slot) const;  // carried ones first, then predicted ones
     void SetItemOnUnderRemove(int slot);
     void SetItemRemovableTimeLeft(int slot, float seconds);
-    void FlyInNewestItem(const Object& from);  // it shows as a ghost until it lands
-    void ResetFlyingItem(const Item* item);    // the last such counts as landed
+    void SetFlyingItem(const Item* item, const Object& from);  // the last such shows as a ghost until it has flown in
+    void ResetFlyingItem(const Item* item);                    // and now counts as landed
     void SetVirtualItem(Item* item);
 
     // What the lined-up jobs will bring: Operative.Predictions.cpp
@@ -93,8 +93,9 @@ private:
     // Carried or predicted. A predicted one moves onto the tray as it is, with its reservation.
     struct InventoryItem {
         Ref<Item> item;
-        bool used = false;   // reserved as the input of a job
-        Items receipeSteps;  // what it will become at the stations ahead
+        bool used = false;      // reserved as the input of a job
+        bool inCooker = false;  // a dish that a cooker here takes
+        Items receipeSteps;     // what it will become at the stations ahead
         Ref<FlyingObject> flyingItem;
         bool isUnderRemove = false;
         float timeLeftToRemove = 0;
@@ -103,7 +104,9 @@ private:
 
     struct Job {
         Ref<OperativeTarget> operativeTarget;
-        Entry ghostItem;  // the jobs of one dish share it
+        Ref<OperativeTarget> tapped;  // the same, or the place of a guest who pays at the till
+        Entry ghostItem;              // the jobs of one dish share it
+        Entry input;                  // reserved for it; free again after a refusal
     };
 
     enum class Activity { Idle, Walking, Working, BetweenJobs, GoingHome };
@@ -132,7 +135,8 @@ private:
 
     Activity _activity = Activity::Idle;
     std::deque<Job> _schedule;
-    Job _currentEvent;   // stays after its end, until the next is taken
+    Job _currentEvent;  // stays after its end, until the next is taken
+    Entry _lastReserved;
     int _jobNumber = 0;  // lets a station's late word on an older job pass unheard
     std::vector<Entry> _inventory, _inventoryGhosts;
     RoutineHandle _idleCoroutine;

@@ -97,6 +97,7 @@ const CookerRecipe* ItemCooker::CookerRecipeGiving(const Item* output) const {
 }
 
 const Recipe* ItemCooker::GetScheduledRecipe(Operative& operative) const {
+    if (currentSate == CookerState::Done) return currentCookerRecipe;
     for (const CookerRecipe& recipe : cookerRecipes)
         if (!recipe.input || operative.TryUseGhostItem(recipe.input)) return &recipe;
     return currentCookerRecipe;

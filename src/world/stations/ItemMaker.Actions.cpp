@@ -1,3 +1,4 @@
+#include "world/stations/ItemMaker.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
@@ -103,7 +104,7 @@ void ItemMaker::AddItemToInventory(const Step& step) {
     if (_operative->IsTrayFull()) return WarnOfFullTray();
 
     _operative->AddInventoryItem(step.output);
-    _operative->FlyInNewestItem(*object);
+    _operative->SetFlyingItem(step.output, *object);
 }
 
 void ItemMaker::SendAutoServeItem(const Step& step) {

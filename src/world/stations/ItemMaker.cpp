@@ -17,12 +17,6 @@ template class Registered<ItemMaker>;
 
 namespace {
 
-ItemCooker* GetTargetCooker(const Item* input) {
-    for (ItemCooker* cooker : M::LM()->itemCookers)
-        if (cooker && cooker->CookerRecipeTaking(input)) return cooker;
-    return nullptr;
-}
-
 Customer* GetTargetCustomer(const Item* item) {
     for (Customer* guest : M::OM()->customers) {
         const Order* const order = guest ? guest->order.get() : nullptr;
@@ -128,6 +122,12 @@ bool ItemMaker::OperativeHasInputItem(const Operative& operative, const Item* it
 bool ItemMaker::HasRoomFor(const Operative& operative, const Item* input) {
     return !operative.IsTrayFull() || (input && input->type != ItemType::Virtual) ||
            operative.FindSlotUnderRemove() >= 0;
+}
+
+ItemCooker* ItemMaker::GetTargetCooker(const Item* input) {
+    for (ItemCooker* cooker : M::LM()->itemCookers)
+        if (cooker && cooker->CookerRecipeTaking(input)) return cooker;
+    return nullptr;
 }
 
 Stocker* ItemMaker::StockerFilledBy(const Item& output) const {

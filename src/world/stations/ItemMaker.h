@@ -38,7 +38,8 @@ public:
     Stocker* GetStocker() const;  // these three lie on the same object, if anywhere
     OperativeTarget* GetStation() const;
     Item* GetItem() const;
-    Stocker* StockerFilledBy(const Item& output) const;  // none when the output is handed out, not stocked
+    static ItemCooker* GetTargetCooker(const Item* input);  // the level's first that takes it, or none
+    Stocker* StockerFilledBy(const Item& output) const;     // none when the output is handed out, not stocked
 
     void SetItemMakerAsMinigameRestock() { minigameIncrementValue = 0; }
 

@@ -47,7 +47,7 @@ TEST_F(CheckoutRegisterTest, WithoutCombosOnlyTheTappedGuestPaysAndNobodyWhoHasL
     LineUpThree();
     MainManager::Config->disallowCombo = true;
     const Ref<Customer> second = Till().GetCustomersToCheckout().back();
-    Work({"Payer2"});
+    Work({"Payer2", "Tea"});  // the tea is lined up before she gets to the till
     EXPECT_EQ(payments, 1);
     EXPECT_TRUE(second->paid);
 

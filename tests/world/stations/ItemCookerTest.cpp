@@ -66,6 +66,8 @@ TEST_F(ItemCookerTest, LeftAloneItCooksBurnsAndEmptiesItself) {
 
 TEST_F(ItemCookerTest, WhatIsDoneWaitsUnburntFromTheTapOnAndUntilThereIsRoom) {
     AddCooker("Oven", "Bun", "Cake");
+    AddItem("Toast");
+    AddMaker("Grill", "Bun>Toast");
     OpenAndListen();
     Work({"Oven"});
     EXPECT_TRUE(Refused("Oven"));
@@ -79,9 +81,12 @@ TEST_F(ItemCookerTest, WhatIsDoneWaitsUnburntFromTheTapOnAndUntilThereIsRoom) {
     StepSeconds(20);
     EXPECT_EQ(Shown(), "Cake");
 
-    Carry("Tea");
-    Work({"Oven"});
-    EXPECT_EQ(Tray(), "Tea Cake");
+    Carry("Bun");
+    Tap("Oven");
+    Tap("Grill");
+    EXPECT_EQ(Tray(), "Bun (Cake) (Toast)") << "this bun is not for the oven";
+    Work({});
+    EXPECT_EQ(Tray(), "Cake Toast");
     EXPECT_EQ(Oven().currentSate, CookerState::Idle);
     EXPECT_THAT(told, ElementsAre("Cooking", "Done", "Picked"));
 }

@@ -41,6 +41,23 @@ TEST_F(OperativeTest, ShowsAheadWhatItsJobsWillBring) {
     EXPECT_FALSE(Mara().GetItemData(0).isGhost);
 }
 
+TEST_F(OperativeTest, WhatAJobReservedIsFreeAgainWhenNothingCameOfIt) {
+    AddItem("Toast");
+    AddStocker("Shelf", ">Toast", R"("initialCount": 5)");
+    AddMaker("Pantry", "Bun>Shelf");
+    AddMaker("Grill", "Bun>Toast");
+    Open();
+    Carry("Bun");
+
+    Work({"Pantry"});
+    EXPECT_TRUE(Refused("Pantry")) << "the shelf is full";
+    Tap("Grill");
+    EXPECT_EQ(Tray(), "Bun (Toast)");
+    Mara().Halt();
+    Tap("Grill");
+    EXPECT_EQ(Tray(), "Bun (Toast)");
+}
+
 TEST_F(OperativeTest, AFollowUpGoesBeforeOlderJobsAndALockHoldsThemAll) {
     AddItem("Jam");
     AddMaker("Jar", ">Jam", R"("OperativeTarget": {"postInteractionTarget": "Bun"})");
