@@ -24,11 +24,12 @@ struct RigFile {
         table.Field("drawing", &RigFile::drawing);
         table.Field("bones", &RigFile::bones);
         table.Field("slots", &RigFile::slots);
+        table.Field("wardrobe", &RigFile::wardrobe);
         table.Field("skins", &RigFile::skins);
         table.Field("animations", &RigFile::animations);
     }
 
-    Asset<Rig> from;
+    Asset<Rig> from, wardrobe;
     Asset<CutOut> drawing;
     Json bones, slots, skins, animations;
 };
@@ -124,6 +125,8 @@ public:
         if (file.from) _rig = *file.from;
         if (file.drawing) _rig.drawing = file.drawing;
         if (_rig.skins.empty()) _rig.skins.push_back({"default"});
+        if (file.wardrobe)
+            for (const Rig::Skin& skin : file.wardrobe->skins) PutByName(_rig.skins, skin);
         for (Rig::Skin& skin : _rig.skins) skin.parts.clear();
 
         for (const auto& [name, value] : Entries(file.bones)) ReadBone(name, value);

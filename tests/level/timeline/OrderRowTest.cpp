@@ -1,5 +1,7 @@
+#include "engine/skeletons/Skeleton.h"
 #include "level/timeline/ScriptTest.h"
 #include "level/timeline/rows/TimelineEventORDER.h"
+#include "world/actors/Actor.h"
 #include "world/customers/Follower.h"
 #include "world/customers/StoryCustomer.h"
 #include "world/items/Item.h"
@@ -168,6 +170,15 @@ TEST_F(OrderRowTest, ActorsOnTheStageBecomeGuestsAndAStoryCharacterStays) {
     Work({"Tea", "Table1"});
     EXPECT_EQ(&AwaitWish("Table1", "Bun"), &bea);
     EXPECT_THAT(DebugManager::warningLog, testing::Not(testing::Contains(testing::HasSubstr("Level design issue"))));
+}
+
+TEST_F(OrderRowTest, GuestsOfOneKindDressApart) {
+    Open("ORDER | Baker Baker | Tea | Table2\nORDER | Baker | Tea | Table1");
+    const Customer &pair = AwaitOrderAt("Table2"), &single = AwaitOrderAt("Table1");
+    std::set<std::string> looks;
+    for (const Object* guest : {pair.object, pair.followers.at(0)->object, single.object})
+        looks.insert(guest->Get<Actor>()->skeletonAnimation->GetSkin());
+    EXPECT_EQ(looks.size(), 3u);
 }
 
 TEST_F(OrderRowTest, SkippedItsGuestsHaveComeAndGone) {

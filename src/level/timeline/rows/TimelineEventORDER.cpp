@@ -4,6 +4,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "engine/base/Time.h"
+#include "engine/skeletons/Skeleton.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "level/timeline/rows/Stage.h"
@@ -173,13 +174,31 @@ bool TimelineEventORDER::SpawnCustomer() {
     if (!object) return false;
     if (!isWaiting) C::CustomizeName(*object, _actor);
     if (Object* const parent = M::LM()->customersParent) object->SetParentKeepingWorld(parent);
+    Actor* const actor = object->Get<Actor>();
+    if (actor) actor->Init("", _actor);
+    if (actor && !isWaiting) DressApart(*actor);
     _timeline->spawnedCustomers.push_back(object);
-    if (Actor* const actor = object->Get<Actor>()) actor->Init("", _actor);
 
     _customer = Stage::Recast<Customer>(*object);
     _customer->SetTimelineId(customerTimelineId);
     _customer->genericName = _actor;
     return true;
+}
+
+// Nobody wants to meet their twin: a newcomer takes what the fewest of the same rig wear.
+void TimelineEventORDER::DressApart(Actor& newcomer) const {
+    const Asset<Rig> rig = newcomer.GetSkeletonDataAsset(SkeletonType::Default);
+    if (!rig || !newcomer.skeletonAnimation) return;
+    std::vector<int> worn(rig->skins.size());
+    for (const Object* guest : _timeline->spawnedCustomers) {
+        const Actor* const actor = guest ? guest->Get<Actor>() : nullptr;
+        if (actor && actor->skeletonAnimation && actor->GetSkeletonDataAsset(SkeletonType::Default) == rig)
+            ++worn[std::max(rig->FindSkin(actor->skeletonAnimation->GetSkin()), 0)];
+    }
+    const size_t first = _timeline->spawnedCustomers.size() % worn.size();  // so that regulars differ, too
+    std::ranges::rotate(worn, worn.begin() + first);
+    const size_t rarest = std::ranges::min_element(worn) - worn.begin();
+    newcomer.SetSkin(rig->skins[(first + rarest) % worn.size()].name);
 }
 
 // Who stands on no walkway yet comes in by the door of their place.
@@ -214,11 +233,12 @@ void TimelineEventORDER::SpawnFollowers() {
         if (!isFree) C::CustomizeName(*object, name);
         if (Object* const parent = M::LM()->customersParent) object->SetParentKeepingWorld(parent);
 
-        _timeline->spawnedCustomers.push_back(object);
         auto* const follower = Stage::Recast<Follower>(*object);
         if (!follower->Current() && SpawnPlace()) follower->PlaceOn(SpawnPlace()->PlaceOfFollower(i).node);
         follower->customer = _customer;
         object->Get<Actor>()->Init("", name);
+        if (!isFree) DressApart(*object->Get<Actor>());
+        _timeline->spawnedCustomers.push_back(object);
         _customer->followers.push_back(follower);
     }
 }

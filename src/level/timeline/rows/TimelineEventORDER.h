@@ -3,6 +3,7 @@
 #include "core/C.h"
 #include "level/timeline/TimelineEvent.h"
 
+class Actor;
 class Customer;
 class CustomerTarget;
 class OrderTarget;
@@ -75,6 +76,7 @@ private:
     bool ScriptGoesOn() const;
     CustomerTarget* SpawnPlace() const;
     void SpawnFollowers();
+    void DressApart(Actor& newcomer) const;
     void GiveOrders();
     void AddOrders();
 
