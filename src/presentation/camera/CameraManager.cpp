@@ -2,10 +2,10 @@
 
 #include "core/C.h"
 #include "core/M.h"
-#include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "engine/widgets/Canvas.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "presentation/camera/CameraConfig.h"
@@ -30,14 +30,10 @@ bool IsGameplayPartCurrent() {
     return timeline && timeline->type == TimelineType::Gameplay;
 }
 
-void SetCameraView(Camera& camera, Vec2 position, float size) {
-    camera.object->SetPosition({position, camera.object->Position().z});
-    camera.halfHeight = size;
-}
-
 }  // namespace
 
 void CameraManager::Describe(Class<CameraManager>& table) {
+    table.Field("movement", &CameraManager::movement);
     table.Field("UICamera", &CameraManager::UICamera);
     table.Field("gameplayCamera", &CameraManager::gameplayCamera);
     table.Field("onTopCamera", &CameraManager::onTopCamera);
@@ -80,7 +76,7 @@ void CameraManager::InitCalculation(View view, bool instant, Callback onArrived)
 void CameraManager::ApplyNewLocalConfig(bool forced) {
     if (!forced && GetCameraConfig() == _lastAppliedCameraConfig && ScreenAspect() == _currentAspect) return;
     CalculateView();
-    MoveCamera(_secondsLeft);
+    MoveCamera(movement->SecondsLeft());
 }
 
 void CameraManager::CalculateView() {
@@ -127,13 +123,9 @@ void CameraManager::MoveCamera(float seconds, Callback onArrived) {
 }
 
 void CameraManager::RawMoveCamera(Vec2 newPosition, float newSize, float seconds, Callback onArrived) {
-    if (onArrived) _onArrived.push_back(std::move(onArrived));
     if (const CameraConfig* config = GetCameraConfig(); config && config->useUpperLimit)
         newPosition.y = std::min(newPosition.y, config->upperLimit - newSize);
-    _targetPosition = newPosition;
-    _targetSize = newSize;
-    _secondsLeft = seconds;
-    if (!IsMoving()) Arrive();
+    movement->MoveTo(newPosition, newSize, seconds, std::move(onArrived));
 }
 
 void CameraManager::ResetSceneValues() {
@@ -148,29 +140,6 @@ void CameraManager::OnFrame() {
         _windowCheck.Stop();
         _windowCheck = StartRoutine(KeepWindowInShape());
     }
-    if (IsMoving()) StepTowardsTarget();
-}
-
-void CameraManager::StepTowardsTarget() {
-    if (_secondsLeft <= Time::Delta() + Time::TOLERANCE) return Arrive();
-    const float share = Time::Delta() / _secondsLeft;
-    _secondsLeft -= Time::Delta();
-    PutCamera(Lerp(gameplayCamera->object->Position().XY(), _targetPosition, share),
-              Lerp(gameplayCamera->halfHeight, _targetSize, share));
-}
-
-// A callback may start the next move, so this one is over before any is called.
-void CameraManager::Arrive() {
-    _secondsLeft = 0;
-    PutCamera(_targetPosition, _targetSize);
-    for (const Callback& callback : std::exchange(_onArrived, {})) callback();
-}
-
-// The canvases follow at once, or points of the world would land beside their place on them for a frame.
-void CameraManager::PutCamera(Vec2 position, float size) {
-    for (Camera* camera : {gameplayCamera, onTopCamera, ingamePopupsCamera, toolsCamera})
-        if (camera) SetCameraView(*camera, position, size);
-    Canvas::UpdateAll();
 }
 
 Routine CameraManager::KeepWindowInShape() {

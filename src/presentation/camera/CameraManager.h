@@ -1,17 +1,15 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/scene/Component.h"
+#include "presentation/camera/CameraMovement.h"
 #include "presentation/camera/ViewFit.h"
 
-class Camera;
 class CameraConfig;
 
-// Fits the view to the screen, and moves the camera for level scripts. The gameplay camera is the main one.
+// Fits the view to the screen, and adds to it what level scripts ask for. The gameplay camera is the main one.
 class CameraManager : public Component {
 public:
-    using Callback = std::function<void()>;
+    using Callback = CameraMovement::Callback;
 
     void Init();
 
@@ -23,13 +21,12 @@ public:
     void InitCutsceneCalculation(bool instant, Callback onArrived = {}, bool reset = true);
     void ApplyNewLocalConfig(bool forced);  // fits again when the screen or the configuration in use has changed
 
-    // Moves are linear, on game time, and at once for 0 seconds or less. One that is cut short by another has its
-    // callback run at the end of that one.
+    // See `CameraMovement`, which does the moving.
     void MoveSceneCamera(Vec2 newPosition, float newScale, float seconds, Callback onArrived = {});
     void MoveCamera(float seconds, Callback onArrived = {});  // to the fitted view, with the scene's offset and scale
     void RawMoveCamera(Vec2 newPosition, float newSize, float seconds, Callback onArrived = {});
     void ResetSceneValues();
-    bool IsMoving() const { return _secondsLeft > 0; }
+    bool IsMoving() const { return movement->IsMoving(); }
 
     CameraConfig* GetCameraConfig() const;  // the one in use; none before the configuration is loaded
     void SetLocationCameraConfig(CameraConfig* config);
@@ -43,6 +40,7 @@ public:
     float GetMinBonusLabelCanvasOffset() const;
 
     Ref<CameraConfig> globalCameraConfig;
+    Ref<CameraMovement> movement;
 
     // What a level's script has added to the fitted view: an offset, and a factor of its size.
     Vec2 scenePosition;
@@ -65,19 +63,11 @@ private:
     void ArrangeIngameMenu(const CameraConfig& config, const AspectTable& table) const;
     Routine KeepWindowInShape();
 
-    void StepTowardsTarget();
-    void Arrive();
-    void PutCamera(Vec2 position, float size);
-
     View _view = View::Base;
     ViewFit _fit;
     float _currentAspect = 0;  // of the screen when the view was last fitted; 0 before `Init`
     std::vector<Ref<CameraConfig>> _locationCameraConfigs;
     Ref<CameraConfig> _lastAppliedCameraConfig;
-
-    Vec2 _targetPosition;
-    float _targetSize = 0, _secondsLeft = 0;
-    std::vector<Callback> _onArrived;
 
     RoutineHandle _windowCheck;
 };
