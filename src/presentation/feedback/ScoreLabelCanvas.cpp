@@ -51,7 +51,7 @@ void ScoreLabelCanvas::ShowWarningLabel(BubbleSpeaker* speaker, const std::strin
     if (speaker) Show(TakeTitled(_warningLabelPool, label), *speaker, "");
 }
 
-BonusLabel& ScoreLabelCanvas::TakeTitled(ObjectPool<BonusLabel>& pool, const std::string& title) {
+BonusLabel& ScoreLabelCanvas::TakeTitled(BonusLabelPool& pool, const std::string& title) {
     BonusLabel& label = *pool.GetFromPool();
     label.title->SetText(TranslateLabelTitle(title));
     return label;

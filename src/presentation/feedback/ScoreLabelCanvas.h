@@ -7,6 +7,9 @@
 
 class BubbleSpeaker;
 
+using ScoreLabelPool = ObjectPool<ScoreLabel>;
+using BonusLabelPool = ObjectPool<BonusLabel>;
+
 // Shows labels at a speaker's bubble point, and keeps them on the screen and apart. A title is translated; in its key
 // "[quantity]" stands for its number.
 class ScoreLabelCanvas : public Component {
@@ -27,11 +30,11 @@ protected:
     void OnAfterFrame() override;
 
 private:
-    static BonusLabel& TakeTitled(ObjectPool<BonusLabel>& pool, const std::string& title);
+    static BonusLabel& TakeTitled(BonusLabelPool& pool, const std::string& title);
     void Show(ScoreLabel& label, BubbleSpeaker& speaker, const std::string& score);
     void UpdateScoreLabelPositions();
     void ReturnToPool(ScoreLabel* label);
 
-    ObjectPool<ScoreLabel> _scoreLabelPool;
-    ObjectPool<BonusLabel> _bonusLabelPool, _warningLabelPool;
+    ScoreLabelPool _scoreLabelPool;
+    BonusLabelPool _bonusLabelPool, _warningLabelPool;
 };

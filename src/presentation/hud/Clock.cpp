@@ -7,6 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
+#include "presentation/feedback/VFXManager.h"
 
 template class Registered<Clock>;
 
@@ -39,7 +40,10 @@ void Clock::TakeOver(const Clock& other) {
 
 // The end of a pause starts the clock, also in the middle of a freeze.
 void Clock::OnFrame() {
-    if (running && !_frozen) _spent = Clamp01(_spent + _clockSpeed * Time::Delta());
+    if (running && !_frozen && _spent < 1) {
+        _spent = Clamp01(_spent + _clockSpeed * Time::Delta());
+        if (_spent == 1) OnClockFinish();
+    }
     if (remainingFill) remainingFill->fillAmount = 1 - _spent;
     if (spentFill) spentFill->fillAmount = _spent;
     if (hand) hand->SetRotation(-360 * _spent);
@@ -47,3 +51,5 @@ void Clock::OnFrame() {
     animator->SetFlag("frozen", _frozen);
     animator->SetFlag("closed", _spent == 1);
 }
+
+void Clock::OnClockFinish() { M::VFX()->DoPulse(object, 1, {.3f, .3f}); }

@@ -20,6 +20,8 @@ public:
     void FreezeLeave() { _frozen = false; }
     void TakeOver(const Clock& other);  // when the HUD changes its form
 
+    void OnClockFinish();  // it has run out, and jumps
+
     float Spent() const { return _spent; }  // from 0 to 1
 
     bool running = false;

@@ -69,6 +69,7 @@ void HUD::Describe(Class<HUD>& table) {
     table.Field("progressSlider", &HUD::progressSlider);
     table.Field("scoreLabel", &HUD::scoreLabel);
     table.Field("levelLabel", &HUD::levelLabel);
+    table.Field("plusMinusSwitchIcon", &HUD::plusMinusSwitchIcon);
 }
 
 void HUD::Init() {
@@ -81,6 +82,7 @@ void HUD::Init() {
         starAnimators[star]->object->SetActive(!C::IF_ENABLE_FREE_TO_PLAY);
     for (Image* award : {critterRawImage, diamondRawImage})
         if (award) award->SetEnabled(false);
+    if (plusMinusSwitchIcon) plusMinusSwitchIcon->SetActive(false);
     inventory->Init();
     ChooseClock();
 }

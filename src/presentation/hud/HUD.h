@@ -49,6 +49,7 @@ public:
     float star1Progress = .6f, star2Progress = .75f, star3Progress = .9f;
     Ref<Slider> progressSlider;
     Ref<Text> scoreLabel, levelLabel;
+    Ref<Object> plusMinusSwitchIcon;  // may be none; never shown in a level
 
     static void Describe(Class<HUD>& table);
 
