@@ -37,14 +37,14 @@ TEST_F(AudioManagerTest, PopupsAndButtonsAreHeardButNotAPopupThatWasNotThere) {
 }
 
 TEST_F(AudioManagerTest, AnObjectsClipGoesBeforeTheLocationsAndThatBeforeTheGames) {
-    LoadScene(R"([{"name": "Boathouse", "LocationSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/coin"]}}},
+    LoadScene(R"([{"name": "Boathouse", "LocationSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/refuse"]}}},
                   {"name": "Bell", "ObjectSoundConfig": {"uiConfig": {"buttonClick": ["Sounds/bell"]}}}])");
     TakeSounds();
     M::AM()->PlaySound(UISoundMarker::buttonClick, &At("Bell"));
     M::AM()->PlaySound(UISoundMarker::buttonClick);
     At("Boathouse").Destroy();
     M::AM()->PlaySound(UISoundMarker::buttonClick);
-    EXPECT_THAT(TakeSounds(), ElementsAre("bell", "coin", "button_click"));
+    EXPECT_THAT(TakeSounds(), ElementsAre("bell", "refuse", "button_click"));
 }
 
 TEST_F(AudioManagerTest, StoredVolumesHoldFromTheNextStart) {
@@ -77,13 +77,13 @@ TEST_F(AudioManagerTest, MusicFadesOverOnlyToAListWithoutThePieceThatPlays) {
 
 TEST_F(AudioManagerTest, AListGoesRoundAndWaitsWhileMusicIsOff) {
     StepSeconds(2.5);
-    M::AM()->SetMusicList({Clip("bell"), Clip("star")}, 0);
-    EXPECT_TRUE(StepUntil([] { return Music().Clip() == Clip("star"); }));
+    M::AM()->SetMusicList({Clip("bell"), Clip("refuse")}, 0);
+    EXPECT_TRUE(StepUntil([] { return Music().Clip() == Clip("refuse"); }));
     M::AM()->ToggleMusic(false);
     StepSeconds(4);
     EXPECT_FALSE(Music().IsPlaying());
     M::AM()->ToggleMusic(true);
-    EXPECT_TRUE(Music().IsPlaying() && Music().Clip() == Clip("star"));
+    EXPECT_TRUE(Music().IsPlaying() && Music().Clip() == Clip("refuse"));
     EXPECT_TRUE(StepUntil([] { return Music().Clip() == Clip("bell"); }));
 }
 

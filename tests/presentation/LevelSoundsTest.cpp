@@ -50,7 +50,8 @@ TEST_F(LevelSoundsTest, AVisitIsHeardFromTheTapToTheTill) {
     AwaitPayer();
     Tap("Till");
     listenUntil([&] { return heard.contains("till"); });
-    EXPECT_THAT(heard, testing::IsSupersetOf({"served", "cutlery", "score"}));
+    EXPECT_THAT(heard, testing::IsSupersetOf({"hands", "served", "cutlery", "score"}));
+    EXPECT_TRUE(heard.contains("steps_1") || heard.contains("steps_2"));
 }
 
 TEST_F(LevelSoundsTest, CookersAndCompoundsSoundByWhatTheyMake) {

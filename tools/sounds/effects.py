@@ -2,7 +2,7 @@
 
 import numpy as np
 
-from instruments import at_full_level, glockenspiel, pitch, ring
+from instruments import at_full_level, pitch, ring
 from mixing import RATE, Loop, band, fade, noise, sequence, times
 
 
@@ -50,10 +50,6 @@ def toggle():
     return sequence((0, 0.7, wood(pitch("G5"), 0.06)), (0.05, 1, wood(pitch("D6"), 0.09)))
 
 
-def type_letter():
-    return sequence((0, 1, wood(1250, 0.045)), (0, 0.6, wood(330, 0.06)))
-
-
 def refuse():
     return sequence((0, 1, wood(pitch("Eb4"), 0.2)), (0.13, 1, wood(pitch("C4"), 0.3)))
 
@@ -68,11 +64,6 @@ def bell():
 def coin():
     """A coin that lands in a saucer and settles."""
     return sequence((0, 0.8, clink(2350, 0.2)), (0.07, 1, clink(3136, 0.5)), (0.15, 0.3, clink(3136, 0.3)))
-
-
-def star():
-    return sequence(*[(0.065 * step, 0.7 + 0.1 * step, glockenspiel(note, 1.3))
-                      for step, note in enumerate(("G5", "B5", "D6", "G6"))])
 
 
 def gull_cry(seconds, hertz):

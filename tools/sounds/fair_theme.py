@@ -141,6 +141,10 @@ def measure():
 
 
 # By name below the resources: what makes the clip, and its peak in dB.
+def gravel_steps():
+    return sequence((0, 1, paper(0.09, 1400, 900)), (0.31, 0.8, paper(0.09, 1250, 800)))
+
+
 CLIPS = {
     "Music/fair_theme": (fair_theme, -9),
     "Music/fair_rush": (fair_rush, -8),
@@ -150,5 +154,6 @@ CLIPS = {
     "Sounds/Fair/toll": (toll, -8),
     "Sounds/Fair/hammer": (hammer, -8),
     "Sounds/Fair/splash": (splash, -8),
+    "Sounds/Fair/steps": (gravel_steps, -23),
     "Sounds/Acts/measure": (measure, -14),
 }

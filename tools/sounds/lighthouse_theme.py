@@ -3,7 +3,7 @@
 import numpy as np
 
 from band import perform
-from effects import bubble, clink, gull_cry, paper, wave, wood
+from effects import bubble, gull_cry, paper, wave, wood
 from instruments import accordion, at_full_level, glockenspiel, guitar
 from mixing import Loop, band, fade, noise, sequence, times
 
@@ -110,10 +110,6 @@ def solved():
                     *[(0.3 + 0.09 * n, 0.5, glockenspiel(note, 1.5)) for n, note in enumerate(("C6", "E6", "A6", "C7"))])
 
 
-def drawer():
-    return sequence((0, 0.6, paper(0.2, 300, 900)), (0.16, 1, wood(260, 0.12)), (0.2, 0.3, clink(1500, 0.2)))
-
-
 CLIPS = {
     "Music/lighthouse_theme": (lighthouse_theme, -9),
     "Sounds/lighthouse_ambience": (lighthouse_ambience, -18),
@@ -124,6 +120,5 @@ CLIPS = {
     "Sounds/Lighthouse/heap_falls": (heap_falls, -8),
     "Sounds/Lighthouse/scrap": (scrap, -11),
     "Sounds/Lighthouse/scrap_fits": (scrap_fits, -9),
-    "Sounds/Lighthouse/drawer": (drawer, -10),
     "Sounds/Lighthouse/solved": (solved, -7),
 }

@@ -37,11 +37,8 @@ CLIPS = {
     "Sounds/popup_show": (effects.popup_show, -8),
     "Sounds/popup_hide": (effects.popup_hide, -10),
     "Sounds/toggle": (effects.toggle, -9),
-    "Sounds/type": (effects.type_letter, -13),
     "Sounds/refuse": (effects.refuse, -6),
     "Sounds/bell": (effects.bell, -10),
-    "Sounds/coin": (effects.coin, -11),
-    "Sounds/star": (effects.star, -8),
     **fair_theme.CLIPS,
     **{f"Sounds/{name}": clip for name, clip in play_effects.CLIPS.items()},
 }

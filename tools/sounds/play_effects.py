@@ -48,6 +48,10 @@ def pour(seconds=0.5):
     return at_full_level(sequence((0, 0.3, hiss(seconds + 0.1, 900, 3200)), *drops))
 
 
+def steps(left, right):
+    return after(wood(left, 0.08), 0.31, wood(right, 0.08), 0.8)
+
+
 def simmer():
     return scatter(26, 0.7, 3, lambda x: bubble(260 + 520 * x))
 
@@ -128,8 +132,8 @@ CLIPS = {
     "Play/job": (lambda: after(knock("G5", 0.08), 0, pop(500, 900, 0.06), 0.6), -9),
     "Play/pick_1": (lambda: after(pop(420, 840), 0.04, clink(2093, 0.22), 0.6), -8),
     "Play/pick_2": (lambda: after(pop(470, 940), 0.04, clink(2349, 0.22), 0.6), -8),
-    "Play/step_1": (lambda: wood(190, 0.08), -20),
-    "Play/step_2": (lambda: wood(165, 0.08), -20),
+    "Play/steps_1": (lambda: steps(190, 165), -20),  # the two of one round of a walk
+    "Play/steps_2": (lambda: steps(176, 182), -20),
     "Play/think": (lambda: run(guitar, "E4 G4", 0.16, 0.4), -16),
     "Play/order": (lambda: after(pop(330, 660), 0.05, chime("G5 C6", 0.09, 0.6), 0.8), -9),
     "Play/score": (lambda: after(coin(), 0, knock("C5", 0.1), 0.4), -10),
@@ -140,7 +144,8 @@ CLIPS = {
     "Play/cutlery": (cups, -14),
     "Play/to_the_till": (lambda: after(knocks("E5 G5", 0.08), 0.16, clink(3136, 0.25), 0.5), -11),
     "Play/till": (till, -6),
-    "Play/wipe": (lambda: after(rub(), 0.55, cups(), 0.6), -12),
+    "Play/tidy": (lambda: after(paper(0.18, 500, 1500), 0.14, knocks("G4 C5", 0.07, 0.1), 0.7), -14),
+    "Play/hands": (lambda: after(wood(420, 0.05), 0.05, paper(0.14, 600, 1600), 0.7), -13),
     "Play/pour": (pour, -10),
     "Play/simmer": (simmer, -10),
     "Play/sizzle": (sizzle, -10),

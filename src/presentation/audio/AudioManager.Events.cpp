@@ -17,8 +17,11 @@
 #include "world/actors/Actor.h"
 #include "world/customers/Customer.h"
 #include "world/items/Item.h"
+#include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/ItemMaker.h"
+#include "world/stations/Stocker.h"
 
 namespace {
 
@@ -48,6 +51,38 @@ constexpr CompoundSounds COMPOUND_SOUNDS[] = {
     {ItemType::Food, Game::compoundStartFood, Game::compoundAddFood},
     {ItemType::Text, Game::compoundStartText, Game::compoundAddText},
 };
+
+template <class T>
+bool Has(const Object& station) {
+    return station.Get<T>();
+}
+
+bool IsToBeCleaned(const Object& station) {
+    const auto* const place = station.Get<OrderTarget>();
+    return place && place->NeedsCleaning();
+}
+
+bool FillsAStock(const Object& station) {
+    const auto* const maker = station.Get<ItemMaker>();
+    return maker && std::ranges::any_of(maker->recipes, [](const Recipe& recipe) {
+               return recipe.output && Has<Stocker>(*recipe.output->object);
+           });
+}
+
+// Of an operative who has come to a station. The first row that applies decides.
+struct StationSound {
+    bool (*applies)(const Object& station);
+    Game marker;
+};
+constexpr StationSound STATION_SOUNDS[] = {
+    {IsToBeCleaned, Game::cleanTable}, {Has<ItemCooker>, Game::useCooker}, {Has<Stocker>, Game::useStocker},
+    {FillsAStock, Game::useRestocker}, {Has<ItemMaker>, Game::useMaker},
+};
+
+bool IsWalk(const SkeletonEntry& entry) {
+    constexpr std::string_view WALKS[] = {"walk", "run", "carry"};
+    return std::ranges::any_of(WALKS, [&](std::string_view walk) { return entry.animation->name.starts_with(walk); });
+}
 
 const Object* ObjectOf(const Component* component) { return component ? &*component->object : nullptr; }
 
@@ -96,6 +131,7 @@ void AudioManager::ListenToLevel() {
         this, [this](Customer* guest) { OnPlayGameSoundDelegate(customerConsume, ObjectOf(guest->orderTarget)); });
     events.BonusEarned.Subscribe(this, [this](BonusType type, int, int) {
         if (type == BonusType::FullOrder) OnPlayGameSoundDelegate(customerServeFull);
+        if (type == BonusType::Combo) OnPlayGameSoundDelegate(combo);
     });
     events.StarReached.Subscribe(this, [this](int stars) {
         if (stars >= 1 && stars <= std::ssize(STAR_SOUNDS)) OnPlayGameSoundDelegate(STAR_SOUNDS[stars - 1]);
@@ -104,9 +140,8 @@ void AudioManager::ListenToLevel() {
     events.CompoundIgredientAdded.Subscribe(this, &AudioManager::PlayCompoundSound);
     events.TimelineFinished.Subscribe(this, [this] { SetAmbience(nullptr); });
 
-    events.AnimationStarted.Subscribe(this, [this](Actor* actor, const SkeletonEntry* entry) {
-        if (entry && entry->animation) OnPlayAnimationSoundDelegate(entry->animation->name, *actor->object);
-    });
+    events.PathWalkerReachedTarget.Subscribe(this, &AudioManager::PlayStationSound);
+    events.AnimationStarted.Subscribe(this, &AudioManager::OnAnimationStarted);
     events.AnimationMissing.Subscribe(
         this, [this](Actor* actor, const std::string& name) { OnPlayAnimationSoundDelegate(name, *actor->object); });
 }
@@ -135,6 +170,29 @@ void AudioManager::PlayCookerSound(const ItemCooker* cooker, CookerState state, 
 void AudioManager::PlayCompoundSound(const Item* compound, bool first) {
     for (const CompoundSounds& sounds : COMPOUND_SOUNDS)
         if (IsOfType(compound, sounds.type)) OnPlayGameSoundDelegate(first ? sounds.first : sounds.further);
+}
+
+void AudioManager::PlayStationSound(const PathWalker* walker, const PathTarget* target) {
+    if (!walker->object->Get<Operative>()) return;
+    const Object& station = *target->object;
+    const auto sound = std::ranges::find_if(STATION_SOUNDS, [&](const auto& row) { return row.applies(station); });
+    if (sound != std::end(STATION_SOUNDS)) OnPlayGameSoundDelegate(sound->marker, &station);
+}
+
+// The steps of a walk are heard anew with each of its rounds.
+void AudioManager::OnAnimationStarted(Actor* actor, const SkeletonEntry* entry) {
+    if (!entry || !entry->animation) return;
+    OnPlayAnimationSoundDelegate(entry->animation->name, *actor->object);
+    const bool isGuest = actor->object->Get<Customer>();
+    if (isGuest && entry->animation->name.starts_with("thinkabout")) OnPlayGameSoundDelegate(Game::customerThink);
+    if (!IsWalk(*entry) || (!isGuest && !actor->object->Get<Operative>())) return;
+
+    const auto playSteps = [this, isGuest](const SkeletonEntry& round) {
+        if (IsWalk(round)) OnPlayGameSoundDelegate(isGuest ? Game::customerWalk : Game::operativeWalk);
+    };
+    actor->skeletonAnimation->completed.UnsubscribeAll(this);
+    actor->skeletonAnimation->completed.Subscribe(this, playSteps);
+    playSteps(*entry);
 }
 
 void AudioManager::OnPlayAnimationSoundDelegate(std::string_view animation, Object& actor) {

@@ -7,14 +7,18 @@
 #include "engine/scene/Component.h"
 #include "presentation/audio/SoundMarkers.h"
 
+class Actor;
 class Item;
 class ItemCooker;
 class Menu;
+class PathTarget;
+class PathWalker;
 class Popup;
 class SoundClip;
 class SoundConfig;
 class SoundSource;
 struct CookerRecipe;
+struct SkeletonEntry;
 enum class CookerState;
 
 // The game's music and sounds, on real time. Before `Init` it is silent and ignores volumes and switches.
@@ -75,6 +79,8 @@ private:
     void PlayPopupSound(UISoundMarker marker, const Popup* popup);
     void PlayCookerSound(const ItemCooker* cooker, CookerState state, const CookerRecipe* recipe);
     void PlayCompoundSound(const Item* compound, bool first);
+    void PlayStationSound(const PathWalker* walker, const PathTarget* target);
+    void OnAnimationStarted(Actor* actor, const SkeletonEntry* entry);
 
     void OnMenuShown(const Menu*, ContentType content);
     void ApplySettings();

@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/widgets/controls/Button.h"
 #include "level/LevelManager.h"
+#include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleLayout.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -26,6 +27,8 @@ void BubbleCanvas::Describe(Class<BubbleCanvas>& table) {
 Ref<Bubble> BubbleCanvas::ShowBubble(BubbleSpeaker* speaker, BubbleContent content, BubbleType type, TipType tipType,
                                      BubbleOptions options) {
     if (speaker && speaker->bubble) speaker->bubble->Remove();
+    const bool isSpeech = std::holds_alternative<std::string>(content);  // a picture comes with a sound of its own
+    if (isSpeech) M::AM()->OnPlayUISoundDelegate(UISoundMarker::bubblePopUp, speaker ? &*speaker->object : nullptr);
     Bubble& taken = TakeBubbleFromPool(type, type == BubbleType::Mind ? TipType::Mind : tipType, options.takeFromPool);
     const Ref<Bubble> bubble = taken.Activate(speaker, std::move(content), std::move(options));
     if (speaker) speaker->bubble = bubble;
