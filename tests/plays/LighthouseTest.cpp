@@ -1,3 +1,4 @@
+#include "data/profile/LevelData.h"
 #include "data/profile/PlayerProfile.h"
 #include "level/LevelManager.h"
 #include "map/results/SummaryPopupML.h"
@@ -42,6 +43,7 @@ TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
         }
         ASSERT_TRUE(PlayUntil(isOnMap));
         EXPECT_TRUE(M::PP()->IsLevelCompleted(room));
+        EXPECT_TRUE(IsFreeToPlay() || M::PP()->GetLevelData(room)->diamond >= 0) << "its briefing offers a crown";
         EXPECT_TRUE(M::PP()->IsLevelUnlocked(next));
     }
 }

@@ -38,6 +38,7 @@ bool MarkCompleted(std::string_view levelId, LevelData& level, bool forced) {
     }
     if (!forced && (level.completed || level.stars[0] < 0)) return false;
     if (level.stars[0] < 0) level.stars[0] = Played().currentDifficulty;
+    if (IsMystery(levelId)) RaiseToDifficulty(level.diamond);  // its crown is for solving it
     return level.completed = true;
 }
 
