@@ -195,7 +195,7 @@ void MinigamePopup::Click(ActionButtonEventType event) {
     const auto hits = isInside ? Queries::AtPoint(point, {Layer::Minigame}) : std::vector<Collider*>();
     Ref<ClickCallback> target = hits.empty() ? nullptr : hits.front()->object->Get<ClickCallback>();
     if (event == ActionButtonEventType::ButtonDown) _pressed = target;
-    if (!target) target = _pressed;
+    if (!target || event == ActionButtonEventType::ButtonUp) target = _pressed;
     if (event == ActionButtonEventType::ButtonUp) _pressed = nullptr;
     if (target) target->Click(event, point);
 }
@@ -206,8 +206,10 @@ void MinigamePopup::OnAfterFrame() {
     if (_isHolding && (!IsInFront() || !Pointer::Button().held)) Click(ActionButtonEventType::ButtonUp);
 }
 
+// The banner passes over the place of the instruction, which has been followed by now.
 void MinigamePopup::Celebrate() {
     for (const auto& [pad, button] : pads) TogglePad(pad, false);
+    if (instruction) instruction->SetText("");
     if (const IngameMenu* const menu = LevelDisplay::Menu(); menu && menu->minigameFinishPopup)
         menu->minigameFinishPopup->Open();
 }

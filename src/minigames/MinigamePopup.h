@@ -48,7 +48,7 @@ public:
 
     // The minigame's world, which the picture shows.
     Vec2 PointerPosition() const;
-    void Click(ActionButtonEventType event);  // on what lies there; over nothing, on what was pressed
+    void Click(ActionButtonEventType event);  // on what lies there; a release always on what was pressed
 
     void Celebrate();  // the minigame is solved
 

@@ -3,6 +3,7 @@
 #include "minigames/MinigameManager.h"
 #include "minigames/kinds/BuildPathElement.h"
 #include "minigames/kinds/MinigameBuildPath.h"
+#include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
 
 namespace {
@@ -63,6 +64,21 @@ TEST_F(BuildPathTest, ARestartTurnsAllPiecesBack) {
     EXPECT_NE(directions(), start);
     game.OnMinigameRestart();
     EXPECT_EQ(directions(), start);
+}
+
+TEST_F(BuildPathTest, APressThatSlidesOffTurnsThePieceWhereItBegan) {
+    layout = R"({"name": "Pipe", "from": "Minigames/OilPipe"})";
+    Open();
+    M::MGM()->Find("Pipe")->Init(MinigameSetup());
+    StepSeconds(1);
+    auto &pressed = At<BuildPathElement>("Piece5"), &neighbour = At<BuildPathElement>("Piece6");
+    pressed.SetStableRotation(Dir::N);
+    neighbour.SetStableRotation(Dir::N);
+    Finger::Drag(Finger::PlaceOf(*pressed.object), Finger::PlaceOf(*neighbour.object));
+    while (Finger::Move()) Step();
+    Step();
+    EXPECT_EQ(pressed.currentDirection, Dir::E);
+    EXPECT_EQ(neighbour.currentDirection, Dir::N);
 }
 
 TEST_F(BuildPathTest, APieceTurnsTheShortWayHoweverFastItIsPressed) {
