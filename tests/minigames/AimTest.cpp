@@ -18,13 +18,13 @@ protected:
             "gunScript": "Gun", "baseCircle": "Base", "speedOfBullets": 20, "objectsToShoot": ["Berry"],
             "slotsHolders": ["TestCone"], "whatToCreateObjects": ["Goal"], "finishDelay": 0.5, )",
                         fields, R"(}, "children": [
-          {"name": "Gun", "GunScript": {"bulletCell": "Loaded"}, "children": [{"name": "Loaded", "SpriteRenderer": {}}]},
-          {"name": "Berry", "active": false, "SpriteRenderer": {"sprite": "Art/Interface/dot"}, "CircleCollider": {"radius": 0.1}, "BulletShot": {}},
+          {"name": "Gun", "GunScript": {"bulletCell": "Loaded"}, "children": [{"name": "Loaded", "SpriteRenderer": {}, "ObjCell": {}}]},
+          {"name": "Berry", "active": false, "SpriteRenderer": {"sprite": "Art/Interface/dot"}, "CircleCollider": {"radius": 0.1}, "ObjCell": {}},
           {"name": "Base", "ObjectClockWiseRotator": {}, "children": [
             {"name": "TestCone", "position": [3, 0], "CircleCollider": {}, "ObjectHolder": {"holdersChildren": ["A", "B", "C"]}, "children": [
-              {"name": "A", "SpriteRenderer": {}}, {"name": "B", "SpriteRenderer": {}}, {"name": "C", "SpriteRenderer": {}}]}]},
+              {"name": "A", "SpriteRenderer": {}, "ObjCell": {}}, {"name": "B", "SpriteRenderer": {}, "ObjCell": {}}, {"name": "C", "SpriteRenderer": {}, "ObjCell": {}}]}]},
           {"name": "Goal", "ObjectToCreate": {"itemToCreate": ["X", "Y"]}, "children": [
-            {"name": "X", "SpriteRenderer": {"sprite": "Art/Interface/dot"}}, {"name": "Y", "SpriteRenderer": {"sprite": ")",
+            {"name": "X", "SpriteRenderer": {"sprite": "Art/Interface/dot"}, "ObjCell": {}}, {"name": "Y", "ObjCell": {}, "SpriteRenderer": {"sprite": ")",
                         recipe, R"("}}]}]})");
         Open();
         game = M::MGM()->Find("BerryGame");

@@ -6,8 +6,6 @@
 
 template class Registered<BulletShot>;
 
-const Asset<Sprite>& BulletShot::Picture() const { return object->Get<SpriteRenderer>()->sprite; }
-
 void BulletShot::OnUpdate() {
     const Vec2 up = object->WorldMatrix().yAxis.Normalized();
     object->SetPosition(object->Position() + Vec3(up * (speed * Time::Delta()), 0));

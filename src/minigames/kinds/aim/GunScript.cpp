@@ -1,7 +1,7 @@
 #include "minigames/kinds/aim/GunScript.h"
 
 #include "engine/data/Class.h"
-#include "engine/graphics/SpriteRenderer.h"
+#include "minigames/kinds/aim/ObjCell.h"
 
 template class Registered<GunScript>;
 
@@ -16,13 +16,13 @@ void GunScript::Init(const std::vector<Ref<Object>>& templates, float speedOfBul
     if (!_pools.empty()) return;
     for (Object* original : templates) {
         _pools.emplace_back().Init(original, MOST_IN_FLIGHT, MADE_AT_ONCE, object->Parent());
-        _pictures.push_back(original->Get<BulletShot>()->Picture());
+        _pictures.push_back(original->Get<ObjCell>()->GetItemSprite());
     }
 }
 
 void GunScript::SetBullet(int templateIndex) {
     _loaded = templateIndex;
-    bulletCell->sprite = _pictures.at(templateIndex);
+    bulletCell->SetCell(_pictures.at(templateIndex));
 }
 
 void GunScript::FaceMouse(Vec2 point) {
@@ -36,7 +36,7 @@ void GunScript::ShowSight(bool shown) {
 
 void GunScript::Shoot(std::optional<int> shotsLeft) {
     const int templateIndex = std::exchange(_loaded, -1);
-    bulletCell->sprite = nullptr;
+    bulletCell->RemoveSprite();
     BulletShot* const shot = _pools.at(templateIndex).GetFromPool();
     if (!shot) return;
     shot->speed = _speed;

@@ -3,10 +3,11 @@
 #include <functional>
 #include <vector>
 
-#include "core/ObjectPool.h"
+#include "engine/resources/Resources.h"
 #include "minigames/kinds/aim/BulletShot.h"
 
-class SpriteRenderer;
+class ObjCell;
+class Sprite;
 
 // What the things are tossed from. It turns towards the pointer and shows what it is loaded with.
 class GunScript : public Component {
@@ -23,7 +24,7 @@ public:
     bool TakeBack(BulletShot& shot);           // false when it was not in flight
     void KillAllTheBullets();
 
-    Ref<SpriteRenderer> bulletCell;
+    Ref<ObjCell> bulletCell;
     Ref<Object> sight;  // shown while the player aims; may be none
 
     static void Describe(Class<GunScript>& table);
@@ -36,7 +37,7 @@ private:
         int templateIndex = 0;
     };
 
-    std::vector<ObjectPool<BulletShot>> _pools;  // by template
+    std::vector<BulletShotPool> _pools;  // by template
     std::vector<Asset<Sprite>> _pictures;
     std::vector<Flight> _inFlight;
     std::function<void()> _onMiss;

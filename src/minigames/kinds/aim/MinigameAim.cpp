@@ -26,6 +26,7 @@ void MinigameAim::Describe(Class<MinigameAim>& table) {
     table.Field("baseCircle", &MinigameAim::baseCircle);
     table.Field("rotateBaseCircle", &MinigameAim::rotateBaseCircle);
     table.Field("rotateObjectHolders", &MinigameAim::rotateObjectHolders);
+    table.Field("showRecipe", &MinigameAim::showRecipe);
     table.Field("angleToIncreas", &MinigameAim::angleToIncreas);
     table.Field("speedOfBullets", &MinigameAim::speedOfBullets);
     table.Field("timer", &MinigameAim::timer);
@@ -57,15 +58,18 @@ void MinigameAim::InitializeMinigame() {
     _afterRestartDelay = AFTER_RESTART_DELAY;
     _untilReload = timer;
     _currentShotCount = availableShotsCount;
+    ToggleShotsLeftObjectActivity(limitedShots);
     ShowShotsLeft();
 
     baseCircle->Reset();
     gunScript->Init(objectsToShoot, speedOfBullets, [this] { CheckCurrentBullets(); });
     _objsToMakeCounter = static_cast<int>(whatToCreateObjects.size());
     for (ObjectToCreate* goal : whatToCreateObjects) goal->Init([this] { OnGotGoalEvent(); });
-    for (ObjectHolder* holder : slotsHolders)
+    for (ObjectHolder* holder : slotsHolders) {
+        holder->ToggleHolderChildren(showRecipe);
         holder->Begin(
             *gunScript, [this](ObjectHolder& full) { CheckIfReachesTheGoal(full); }, [this] { OutOfBulletsEvent(); });
+    }
     StopAiming();
 
     _queue.clear();
@@ -189,7 +193,20 @@ void MinigameAim::OnMinigameFinish(bool wasInterrupted) {
 }
 
 void MinigameAim::ShowShotsLeft() const {
-    if (!shotsLeftText) return;
-    shotsLeftText->object->SetActive(limitedShots);
-    shotsLeftText->SetText(std::to_string(_currentShotCount));
+    if (shotsLeftText) shotsLeftText->SetText(std::to_string(_currentShotCount));
+}
+
+void MinigameAim::ToggleShotsLeftObjectActivity(bool show) const {
+    if (shotsLeftText) shotsLeftText->object->SetActive(show);
+}
+
+std::vector<Ref<Object>> MinigameAim::RandomlyPickObjectsToShoot(int maxAmmountOfObjects) const {
+    std::vector<Ref<Object>> left = objectsToShoot, picked;
+    const int count = Random::Int(1, std::max(maxAmmountOfObjects, 1) + 1);
+    while (!left.empty() && std::ssize(picked) < count) {
+        const auto drawn = left.begin() + Random::Int(0, static_cast<int>(left.size()));
+        picked.push_back(*drawn);
+        left.erase(drawn);
+    }
+    return picked;
 }

@@ -19,12 +19,16 @@ public:
     void OnMinigameFinish(bool wasInterrupted) override;
     void OnButtonDown(MinigameElementButton* button) override;  // a press on a button is no shot
 
+    void ToggleShotsLeftObjectActivity(bool show) const;
+    std::vector<Ref<Object>> RandomlyPickObjectsToShoot(int maxAmmountOfObjects) const;  // some, and none twice
+
     std::vector<Ref<Object>> objectsToShoot;               // what the next thing is drawn from
     std::vector<Ref<ObjectToCreate>> whatToCreateObjects;  // the goals
     std::vector<Ref<ObjectHolder>> slotsHolders;
     Ref<GunScript> gunScript;
     Ref<ObjectClockWiseRotator> baseCircle;
     bool rotateBaseCircle = true, rotateObjectHolders = false;
+    bool showRecipe = true;    // what has been caught is seen in the holders
     float angleToIncreas = 0;  // degrees a second, by which each full holder quickens the base
     float speedOfBullets = 8;  // units a second
     float timer = 0;           // seconds until the gun is first loaded again; later it is so at once

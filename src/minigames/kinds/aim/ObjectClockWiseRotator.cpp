@@ -2,7 +2,7 @@
 
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
-#include "engine/graphics/SpriteRenderer.h"
+#include "minigames/kinds/aim/ObjCell.h"
 #include "minigames/kinds/aim/ObjectHolder.h"
 
 template class Registered<ObjectClockWiseRotator>;
@@ -20,7 +20,7 @@ void ObjectClockWiseRotator::OnUpdate(bool rotateChild) {
             child->SetRotation(-object->Rotation());
         } else if (const auto* holder = child->Get<ObjectHolder>()) {
             turn(*child, -2 * step);
-            for (const SpriteRenderer* slot : holder->holdersChildren) turn(*slot->object, step);
+            for (const ObjCell* slot : holder->holdersChildren) turn(*slot->object, step);
         }
     }
 }

@@ -1,13 +1,12 @@
 #include "minigames/kinds/aim/ObjectHolder.h"
 
 #include "engine/data/Class.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/tweens/Tweens.h"
 #include "level/Minigame.h"
-#include "minigames/kinds/aim/BulletShot.h"
 #include "minigames/kinds/aim/GunScript.h"
+#include "minigames/kinds/aim/ObjCell.h"
 
 template class Registered<ObjectHolder>;
 
@@ -23,22 +22,23 @@ void ObjectHolder::Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFu
     _onFull = std::move(onFull);
     _onFail = std::move(onFail);
     _contents.clear();
-    for (SpriteRenderer* slot : holdersChildren) {
-        Tweens::Stop(slot->object, TweenKind::Fade);
-        slot->sprite = nullptr;
-    }
+    for (ObjCell* slot : holdersChildren) slot->RemoveSprite();
     for (const Asset<Sprite>& picture : objCells) AddItemToCells(picture);
 }
 
 void ObjectHolder::SetCatches(bool catches) { object->Get<Collider>()->SetEnabled(catches); }
 
+void ObjectHolder::ToggleHolderChildren(bool show) const {
+    for (ObjCell* slot : holdersChildren) slot->object->SetActive(show);
+}
+
 void ObjectHolder::Catch(Collider* thing) {
-    auto* const shot = thing->object->Get<BulletShot>();
+    auto* const shot = thing->object->Get<ObjCell>();
     if (shot && _gun && _gun->TakeBack(*shot)) PlaceObject(*shot);
 }
 
-void ObjectHolder::PlaceObject(const BulletShot& shot) {
-    AddItemToCells(shot.Picture());
+void ObjectHolder::PlaceObject(const ObjCell& shot) {
+    AddItemToCells(shot.GetItemSprite());
     Tweens::PunchScale(object, {.12f, -.12f}, {.seconds = .3f});
     if (const auto* landing = object->Get<SoundSource>()) minigame->PlayMinigameSound(*landing);
     if (_contents.size() >= holdersChildren.size()) {
@@ -49,15 +49,11 @@ void ObjectHolder::PlaceObject(const BulletShot& shot) {
 }
 
 void ObjectHolder::AddItemToCells(const Asset<Sprite>& picture) {
-    SpriteRenderer& slot = *holdersChildren.at(_contents.size());
-    Tweens::Stop(slot.object, TweenKind::Fade);
-    slot.sprite = picture;
-    slot.color.a = 1;
+    holdersChildren.at(_contents.size())->SetCell(picture);
     _contents.push_back(picture);
 }
 
 void ObjectHolder::ClearCells() {
-    for (size_t cell = 0; cell < _contents.size(); ++cell)
-        Tweens::Fade(holdersChildren[cell]->object, 0, {.ease = Ease::Linear, .realTime = true});
+    for (size_t cell = 0; cell < _contents.size(); ++cell) holdersChildren[cell]->FadeOut();
     _contents.clear();
 }

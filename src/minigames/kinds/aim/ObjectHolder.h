@@ -6,11 +6,10 @@
 #include "engine/resources/Resources.h"
 #include "minigames/MinigameElement.h"
 
-class BulletShot;
 class Collider;
 class GunScript;
+class ObjCell;
 class Sprite;
-class SpriteRenderer;
 
 // Catches what is tossed, until its slots are full.
 class ObjectHolder : public MinigameElement {
@@ -21,10 +20,11 @@ public:
     void Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFull, std::function<void()> onFail);
     void ClearCells();
     void SetCatches(bool catches);
+    void ToggleHolderChildren(bool show) const;  // whether it is seen what lies in it
     const Pictures& Contents() const { return _contents; }
 
-    std::vector<Ref<SpriteRenderer>> holdersChildren;  // its slots
-    Pictures objCells;                                 // what it holds at the start
+    std::vector<Ref<ObjCell>> holdersChildren;  // its slots
+    Pictures objCells;                          // what it holds at the start
 
     static void Describe(Class<ObjectHolder>& table);
 
@@ -33,7 +33,7 @@ protected:
 
 private:
     void Catch(Collider* thing);
-    void PlaceObject(const BulletShot& shot);
+    void PlaceObject(const ObjCell& shot);
     void AddItemToCells(const Asset<Sprite>& picture);
 
     Ref<GunScript> _gun;

@@ -1,9 +1,9 @@
 #include "minigames/kinds/aim/ObjectToCreate.h"
 
 #include "engine/data/Class.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/widgets/Text.h"
+#include "minigames/kinds/aim/ObjCell.h"
 
 template class Registered<ObjectToCreate>;
 
@@ -21,8 +21,8 @@ void ObjectToCreate::Init(std::function<void()> onGoalComplete) {
 }
 
 bool ObjectToCreate::IsCorrect(std::vector<Asset<Sprite>> cells) const {
-    return std::ranges::all_of(itemToCreate, [&](const SpriteRenderer* wanted) {
-        const auto match = std::ranges::find(cells, wanted->sprite);
+    return std::ranges::all_of(itemToCreate, [&](const ObjCell* wanted) {
+        const auto match = std::ranges::find(cells, wanted->GetItemSprite());
         const bool isThere = match != cells.end();
         if (isThere) cells.erase(match);
         return isThere;

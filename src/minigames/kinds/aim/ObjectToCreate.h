@@ -6,8 +6,8 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
+class ObjCell;
 class Sprite;
-class SpriteRenderer;
 class Text;
 
 // A goal: what a holder has to contain, and how often.
@@ -19,8 +19,8 @@ public:
     void DeacreaseCounter();
 
     int ammountToMake = 1;
-    Ref<Text> ammountToMakeText;                    // may be none
-    std::vector<Ref<SpriteRenderer>> itemToCreate;  // each shows one thing of the recipe
+    Ref<Text> ammountToMakeText;             // may be none
+    std::vector<Ref<ObjCell>> itemToCreate;  // each shows one thing of the recipe
 
     static void Describe(Class<ObjectToCreate>& table);
 

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "engine/graphics/SpriteRenderer.h"
 #include "minigames/kinds/aim/GunScript.h"
+#include "minigames/kinds/aim/ObjCell.h"
 #include "minigames/kinds/aim/ObjectClockWiseRotator.h"
 #include "minigames/kinds/aim/ObjectHolder.h"
 #include "minigames/kinds/aim/ObjectToCreate.h"
@@ -29,7 +29,7 @@ const ObjectHolder* ConeFor(const Asset<Sprite>& berry, const MinigameAim& game)
 }  // namespace
 
 const Puzzle<MinigameAim> BERRY_WHEEL([](MinigameAim& game) {
-    const Asset<Sprite> berry = game.gunScript->bulletCell->sprite;
+    const Asset<Sprite> berry = game.gunScript->bulletCell->GetItemSprite();
     if (!berry) return;
     const ObjectHolder* const cone = ConeFor(berry, game);
     const Vec2 hub = game.gunScript->object->Position().XY(), now = cone->object->Position().XY() - hub;

@@ -1,0 +1,9 @@
+#include "minigames/kinds/aim/RotateEncreaser.h"
+
+#include "engine/data/Class.h"
+
+template class Registered<RotateEncreaser>;
+
+void RotateEncreaser::Describe(Class<RotateEncreaser>& table) {
+    table.Field("correctPositions", &RotateEncreaser::correctPositions);
+}
