@@ -15,6 +15,10 @@ void MinigameManager::Init() {
         const auto entry = minigames.try_emplace(minigame->object->name, minigame).first;
         if (entry->second != minigame) DebugManager::Log(Concat("Duplicated minigame in the scene: ", entry->first));
     }
+    HideMinigames();
+}
+
+void MinigameManager::HideMinigames() const {
     for (const auto& [name, minigame] : minigames) minigame->object->SetActive(minigame->visibleBeforeStart);
 }
 

@@ -10,6 +10,7 @@ class Minigame;
 class MinigameManager : public Component {
 public:
     void Init();
+    void HideMinigames() const;                   // but for those that are seen before they start
     Minigame* Find(std::string_view name) const;  // by its object's name; may be none
 
     std::map<std::string, Ref<Minigame>, std::less<>> minigames;

@@ -2,22 +2,22 @@
 #include "engine/widgets/Text.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
-#include "minigames/kinds/ButtonSequenceGrid.h"
+#include "minigames/kinds/ButtonSequenceObjectPlacer.h"
 #include "minigames/kinds/MinigameButtonSequence.h"
 #include "support/PlaceTest.h"
 
 namespace {
 
-TEST(ButtonSequenceGridTest, GivesEveryButtonAPlaceOfItsOwnWithinTheField) {
-    const ButtonSequenceGrid five(5, {8, 6});
+TEST(ButtonSequenceObjectPlacerTest, GivesEveryButtonAPlaceOfItsOwnWithinTheField) {
+    const ButtonSequenceObjectPlacer five(5, {8, 6});
     EXPECT_EQ(five.columns, 4);
     EXPECT_EQ(five.rows, 3);
     for (int buttons = 1; buttons <= 12; ++buttons) {
         SCOPED_TRACE(buttons);
-        const ButtonSequenceGrid grid(buttons, {8, 6});
-        const Vec2 size = {grid.chunk.x * .9f, grid.chunk.y * .8f};
+        const ButtonSequenceObjectPlacer placer(buttons, {8, 6});
+        const Vec2 size = {placer.chunk.x * .9f, placer.chunk.y * .8f};
         for (int round = 0; round < 50; ++round) {
-            const std::vector<Vec2> spots = grid.Scatter(buttons, size);
+            const std::vector<Vec2> spots = placer.GetPositionsToPlace(size);
             ASSERT_EQ(spots.size(), buttons);
             for (const Vec2& spot : spots) {
                 EXPECT_LE(std::abs(spot.x), 4 - size.x / 2 + 1e-3);

@@ -13,6 +13,7 @@ class BuildPathElement : public MinigameElementButton {
 public:
     void SetStableRotation(Dir direction);
     void Rotate();  // a quarter turn clockwise
+    void RestartElement() { SetStableRotation(initialDirection); }
     bool IsCorrect() const { return FitsPath(correctDirections, currentDirection); }
 
     std::vector<Dir> correctDirections;

@@ -51,6 +51,6 @@ void MinigameBuildPath::OnButtonUp(MinigameElementButton* button) {
 
 void MinigameBuildPath::OnMinigameRestart() {
     if (_minigameComplete) return;
-    for (BuildPathElement* piece : Pieces()) piece->SetStableRotation(piece->initialDirection);
+    for (BuildPathElement* piece : Pieces()) piece->RestartElement();
     Minigame::OnMinigameRestart();
 }

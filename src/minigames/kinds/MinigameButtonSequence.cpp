@@ -6,7 +6,7 @@
 #include "engine/queries/Collider.h"
 #include "engine/widgets/Text.h"
 #include "minigames/MinigameElementButton.h"
-#include "minigames/kinds/ButtonSequenceGrid.h"
+#include "minigames/kinds/ButtonSequenceObjectPlacer.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/audio/SoundMarkers.h"
 
@@ -55,8 +55,8 @@ void MinigameButtonSequence::OnStart() {
 
 // What lies lower is drawn in front.
 void MinigameButtonSequence::PlaceObjectsOnRandomSpots() {
-    const ButtonSequenceGrid grid(objectsToSpawnCount, playfield->Size() - minDistanceFromBorder);
-    const std::vector<Vec2> spots = grid.Scatter(objectsToSpawnCount, buttonSize);
+    const ButtonSequenceObjectPlacer placer(objectsToSpawnCount, playfield->Size() - minDistanceFromBorder);
+    const std::vector<Vec2> spots = placer.GetPositionsToPlace(buttonSize);
     for (int index = 0; index < std::ssize(_buttons); ++index) {
         const auto higher = std::ranges::count_if(spots, [&](Vec2 other) { return other.y > spots[index].y; });
         _buttons[index].object->SetLocalPosition({spots[index], -1.f - higher});

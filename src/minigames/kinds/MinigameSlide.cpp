@@ -57,7 +57,11 @@ void MinigameSlide::ArriveAt(bool farEnd) {
     for (size_t i = 0; i < gone; ++i) Tweens::Fade(stains[i], 0, {.seconds = .4f});
     PlayMinigameSound(MinigameSoundMarker::sliderSlide);
     UpdateDisplay();
-    if (_slidesLeft == 0) StartRoutine(FinishAfter(1));
+    CheckCounter();
+}
+
+void MinigameSlide::CheckCounter() {
+    if (_slidesLeft <= 0) StartRoutine(FinishAfter(1));
 }
 
 void MinigameSlide::UpdateDisplay() const {

@@ -27,6 +27,7 @@ public:
 private:
     void ArriveAt(bool farEnd);
     void UpdateDisplay() const;
+    void CheckCounter();
 
     Ref<MinigameElementSlider> _held;
     int _slidesLeft = 0;

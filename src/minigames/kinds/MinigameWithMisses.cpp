@@ -1,5 +1,6 @@
 #include "minigames/kinds/MinigameWithMisses.h"
 
+#include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "minigames/MinigamePopup.h"
 
@@ -7,10 +8,15 @@ void MinigameWithMisses::Describe(Class<MinigameWithMisses>& table) {
     table.Base<Minigame>();
     table.Field("falseObject", &MinigameWithMisses::falseObject);
     table.Field("onMiss", &MinigameWithMisses::onMiss);
+    table.Operation("ShowFalseWithAnimationName", &MinigameWithMisses::ShowFalseWithAnimationName);
 }
 
 void MinigameWithMisses::Miss() {
     if (falseObject && minigamePopup)
         falseObject->SetPosition({minigamePopup->PointerPosition(), falseObject->Position().z});
     onMiss.Raise();
+}
+
+void MinigameWithMisses::ShowFalseWithAnimationName(const std::string& trigger) const {
+    if (Animator* const animator = falseObject ? falseObject->Get<Animator>() : nullptr) animator->SetTrigger(trigger);
 }

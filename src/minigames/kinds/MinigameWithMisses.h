@@ -8,6 +8,8 @@ public:
     Ref<Object> falseObject;  // the marker; may be none
     SceneEvent<> onMiss;
 
+    void ShowFalseWithAnimationName(const std::string& trigger) const;  // on the marker's animator
+
     static void Describe(Class<MinigameWithMisses>& table);
 
 protected:

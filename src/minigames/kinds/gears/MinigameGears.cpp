@@ -21,6 +21,7 @@ void MinigameGears::Describe(Class<MinigameGears>& table) {
     table.Field("gearTargetPositions", &MinigameGears::gearTargetPositions);
     table.Field("gearsRotationAngle", &MinigameGears::gearsRotationAngle);
     table.Field("scaleToIncrease", &MinigameGears::scaleToIncrease);
+    table.Field("ChangeObjScaleInGame", &MinigameGears::ChangeObjScaleInGame);
     table.Field("onGearRotateEvent", &MinigameGears::onGearRotateEvent);
 }
 
@@ -52,9 +53,9 @@ void MinigameGears::OnButtonDown(MinigameElementButton* button) {
         if (target.sittingGear == gear) target.sittingGear = nullptr;
     Tweens::Stop(gear->object);
     gear->isPlaced = false;
-    gear->object->SetScale({scaleToIncrease, scaleToIncrease});
     _carried = gear;
     _grip = minigamePopup->PointerPosition() - gear->object->Position().XY();
+    Carry();
     onClickEvent.Raise(gear->object);
     PlayMinigameSound(MinigameSoundMarker::gearPlacePickup);
 }
@@ -62,10 +63,7 @@ void MinigameGears::OnButtonDown(MinigameElementButton* button) {
 // It follows the pointer wherever that goes, and not only while it is above the gear.
 void MinigameGears::OnUpdate(float deltaTime) {
     Minigame::OnUpdate(deltaTime);
-    if (_carried) {
-        constexpr float IN_FRONT = -4;
-        _carried->object->SetPosition({minigamePopup->PointerPosition() - _grip, IN_FRONT});
-    }
+    if (_carried) Carry();
     if (!_engineStarted) return;
     const Cog driver = gears.front()->AsCog();
     for (Gear* gear : gears) {
@@ -74,16 +72,28 @@ void MinigameGears::OnUpdate(float deltaTime) {
     }
 }
 
+void MinigameGears::Carry() {
+    constexpr float IN_FRONT = -4;
+    _carried->object->SetPosition({minigamePopup->PointerPosition() - _grip, IN_FRONT});
+    const float scale = ChangeObjScaleInGame && TargetNear(*_carried) ? 1 : scaleToIncrease;
+    _carried->object->SetScale({scale, scale});
+}
+
 void MinigameGears::OnButtonUp(MinigameElementButton*) {
     const Ref<Gear> gear = std::exchange(_carried, nullptr);
     if (!gear) return;
     gear->object->SetScale({1, 1});
-    const Vec2 place = gear->object->Position().XY();
-    for (TargetPosition& target : gearTargetPositions) {
-        const Vec2 way = target.pin->Position().XY() - place;
-        if (std::abs(way.x) <= CATCH && std::abs(way.y) <= CATCH) return Put(*gear, target);
-    }
+    if (TargetPosition* const target = TargetNear(*gear)) return Put(*gear, *target);
     gear->ReturnToStart();
+}
+
+MinigameGears::TargetPosition* MinigameGears::TargetNear(const Gear& gear) {
+    const Vec2 place = gear.object->Position().XY();
+    const auto near = std::ranges::find_if(gearTargetPositions, [=](const TargetPosition& target) {
+        const Vec2 way = target.pin->Position().XY() - place;
+        return std::abs(way.x) <= CATCH && std::abs(way.y) <= CATCH;
+    });
+    return near == gearTargetPositions.end() ? nullptr : &*near;
 }
 
 void MinigameGears::Put(Gear& gear, TargetPosition& target) {
@@ -99,6 +109,14 @@ void MinigameGears::Put(Gear& gear, TargetPosition& target) {
 bool MinigameGears::FitsBesideOthers(const Gear& gear) const {
     return std::ranges::none_of(
         MountedGears(), [&](const Gear* other) { return other != &gear && Collide(gear.AsCog(), other->AsCog()); });
+}
+
+bool MinigameGears::CorrectGearSize(const TargetPosition& target) const {
+    if (!target.sittingGear || !target.targetGear) return true;
+    const Cog cog = target.sittingGear->AsCog();
+    const bool isAlone = std::ranges::none_of(
+        MountedGears(), [&](const Gear* other) { return other != target.sittingGear && Mesh(cog, other->AsCog()); });
+    return isAlone || cog.outline == target.targetGear->AsCog().outline;
 }
 
 // Without those that lie about, in the order of `gears`.

@@ -33,10 +33,12 @@ void MinigameSlider::Describe(Class<MinigameSlider>& table) {
     table.Field("stoneTemplates", &MinigameSlider::stoneTemplates);
     table.Field("crushableTemplate", &MinigameSlider::crushableTemplate);
     table.Field("crushesCanTake", &MinigameSlider::crushesCanTake);
+    table.Field("enableWalls", &MinigameSlider::enableWalls);
     table.Field("speed", &MinigameSlider::speed);
     table.Field("onSliderMove", &MinigameSlider::onSliderMove);
     table.Field("onSliderBump", &MinigameSlider::onSliderBump);
     table.Field("onCrushableCrush", &MinigameSlider::onCrushableCrush);
+    table.Operation("ResetAllCrushableObjects", &MinigameSlider::ResetAllCrushableObjects);
 }
 
 void MinigameSlider::OnStart() {
@@ -44,10 +46,15 @@ void MinigameSlider::OnStart() {
     if (!IsActive()) return;
     for (const MinigamePad pad : PADS) minigamePopup->TogglePad(pad, true);
     if (!std::exchange(_isLaid, true)) LayFloor();
-    _floor = SlideFloor(floor);
-    for (const Crushable& crushable : _crushables) crushable.obstacle->Init(crushesCanTake);
+    ResetAllCrushableObjects();
     _isHome = false;
     OnMinigameRestart();
+}
+
+void MinigameSlider::ResetAllCrushableObjects() {
+    _floor = SlideFloor(floor);
+    if (!enableWalls) _floor.ClearAll(SlideFloor::WALL);
+    for (const Crushable& crushable : _crushables) crushable.obstacle->Init(crushesCanTake);
 }
 
 Vec3 MinigameSlider::PlaceOf(SlideCell cell, float depth) const {
@@ -76,7 +83,7 @@ void MinigameSlider::LayFloor() {
     target->SetLocalPosition(PlaceOf(_floor.Find(SlideFloor::TARGET), 0));
 }
 
-// What is crushed stays so.
+// What is crushed stays so, unless the scene binds `ResetAllCrushableObjects` to it.
 void MinigameSlider::OnMinigameRestart() {
     if (_isHome) return;
     _sliding.Stop();

@@ -16,6 +16,8 @@ public:
     void OnLeftMiniGame() override { Push(SliderDirection::Left); }
     void OnRightMiniGame() override { Push(SliderDirection::Right); }
 
+    void ResetAllCrushableObjects();  // for `onRestart`, where what is crushed shall not stay so
+
     const SlideFloor& Floor() const { return _floor; }  // as it is now
     SlideCell Cell() const { return _cell; }
     bool IsMoving() const { return _sliding.IsRunning(); }
@@ -27,7 +29,8 @@ public:
     std::vector<Ref<Object>> stoneTemplates;  // used by turns
     Ref<CrushableObject> crushableTemplate;
     int crushesCanTake = 3;
-    float speed = 5;  // units a second
+    bool enableWalls = true;  // else what leaves the floor is lost
+    float speed = 5;          // units a second
 
     SceneEvent<Object*> onSliderMove, onSliderBump;  // with the slider
     SceneEvent<Object*> onCrushableCrush;            // with the obstacle

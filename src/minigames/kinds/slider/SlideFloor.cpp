@@ -26,6 +26,10 @@ SlideCell SlideFloor::Find(char kind) const {
     return {};
 }
 
+void SlideFloor::ClearAll(char kind) {
+    for (std::string& line : _lines) std::ranges::replace(line, kind, FREE);
+}
+
 bool SlideFloor::Blocks(SlideCell cell) const {
     const char kind = At(cell);
     return kind == STONE || kind == WALL || kind == CRUSHABLE;

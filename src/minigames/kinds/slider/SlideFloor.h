@@ -34,6 +34,7 @@ public:
     char At(SlideCell cell) const { return Has(cell) ? _lines[cell.line][cell.column] : FREE; }
     SlideCell Find(char kind) const;  // the first; the upper left cell when there is none
     void Clear(SlideCell cell) { _lines[cell.line][cell.column] = FREE; }
+    void ClearAll(char kind);
 
     Slide Push(SlideCell from, SliderDirection direction) const;
 
