@@ -6,6 +6,7 @@
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
+#include "presentation/popups/Banners.h"
 #include "ui/UIManager.h"
 
 IngameMenu* LevelDisplay::Menu() { return M::UI() ? M::UI()->gamePlayMenu.Get() : nullptr; }
@@ -18,6 +19,12 @@ void LevelDisplay::Fly(FlyingCanvas::Flight flight) {
     } else if (flight.onArrival) {
         flight.onArrival();
     }
+}
+
+void LevelDisplay::ShowStar(int star) {
+    if (!Hud()) return;
+    if (star == 3 && Menu()->starReachedPopup) return Menu()->starReachedPopup->Open(star);
+    Hud()->FlyStarIn(star, {});
 }
 
 void LevelDisplay::ShowScoreLabel(const Object* source, int score, const std::string& text) {

@@ -14,6 +14,7 @@ HUD* Hud();
 ObjectivesUI* Objectives();  // the side objective's panel
 
 void Fly(FlyingCanvas::Flight flight);  // without a canvas it arrives at once
+void ShowStar(int star);                // flies into the HUD; the third one with a banner
 void ShowScoreLabel(const Object* source, int score, const std::string& text = {});  // at its bubble speaker
 
 }  // namespace LevelDisplay

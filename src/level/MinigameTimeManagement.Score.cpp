@@ -110,15 +110,7 @@ void MinigameTimeManagement::CheckStars() {
 
 void MinigameTimeManagement::ReachStar() {
     const int star = ++starsReached;
-    if (const HUD* const hud = LevelDisplay::Hud(); hud && useVFX) {
-        LevelDisplay::Fly({.type = FlyingCanvas::FlyingObjectType::Star,
-                           .from = {},
-                           .to = hud->GetStarPosition(star),
-                           .sprite = M::UI()->GetDifficultyStarSprite(currentDifficulty, false),
-                           .onArrival = [star] {
-                               if (HUD* const shown = LevelDisplay::Hud()) shown->DisplayStar(star);
-                           }});
-    }
+    if (useVFX) LevelDisplay::ShowStar(star);
     M::EM()->OnStarReached(star);
 }
 

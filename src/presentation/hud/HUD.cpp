@@ -14,6 +14,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Slider.h"
+#include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
@@ -160,6 +161,17 @@ void HUD::UpdateProgressBar(int targetScore) {
         starGoals[star]->SetText(std::to_string(thresholds[star]));
         starGoals[star]->object->Parent()->SetActive(isAhead && !std::exchange(isNextFound, true));
     }
+}
+
+// By then the display may have taken its other form.
+void HUD::FlyStarIn(int starNumber, Vec3 from) {
+    const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
+    if (!gameplay) return;
+    LevelDisplay::Fly({.type = FlyingCanvas::FlyingObjectType::Star,
+                       .from = from,
+                       .to = GetStarPosition(starNumber),
+                       .sprite = M::UI()->GetDifficultyStarSprite(gameplay->currentDifficulty, false),
+                       .onArrival = [starNumber] { LevelDisplay::Hud()->DisplayStar(starNumber); }});
 }
 
 void HUD::DisplayStar(int starNumber) {

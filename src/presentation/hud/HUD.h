@@ -29,7 +29,8 @@ public:
 
     void UpdateScoreLabel(int score);  // counts so many more points up, in about two seconds
     void UpdateProgressBar(int targetScore);
-    void DisplayStar(int starNumber);  // 1 to 3
+    void FlyStarIn(int starNumber, Vec3 from);  // it is displayed once it has landed
+    void DisplayStar(int starNumber);           // 1 to 3
     void ToggleCritter(bool shown);
     int DisplayedScore() const { return _displayedScore; }
 

@@ -21,6 +21,7 @@
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/hud/Slide.h"
+#include "presentation/popups/Banners.h"
 #include "ui/UIConfig.h"
 #include "ui/UIManager.h"
 #include "ui/popups/SettingsPopup.h"
@@ -52,9 +53,15 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Field("dayEndPopup", &IngameMenu::dayEndPopup);
     table.Field("lastCustomerPopup", &IngameMenu::lastCustomerPopup);
     table.Field("minigameFinishPopup", &IngameMenu::minigameFinishPopup);
+    table.Field("starReachedPopup", &IngameMenu::starReachedPopup);
+    table.Field("objectsToActivateOnSwitch", &IngameMenu::objectsToActivateOnSwitch);
     table.Field("creditsParent", &IngameMenu::creditsParent);
     table.Operation("OpenSettings", [](IngameMenu&) { M::UI()->settingsPopup->Open(); });
     table.Operation("Skip", [](IngameMenu&) { M::LM()->SkipCurrentTimeline(true, false); });
+}
+
+void IngameMenu::OnCreated() {
+    for (Object* switched : objectsToActivateOnSwitch) switched->SetActive(false);
 }
 
 void IngameMenu::Init() {
@@ -66,7 +73,8 @@ void IngameMenu::Init() {
     M::UI()->summaryPopup->Close(true);
     if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->summaryPopupML->Close(true);
     for (ObjectivesUI* panel : {objectives, ingameBriefing}) panel->Init(nullptr);
-    for (Popup* banner : {dayEndPopup, lastCustomerPopup, minigameFinishPopup})
+    for (Popup* banner :
+         std::initializer_list<Popup*>{dayEndPopup, lastCustomerPopup, starReachedPopup, minigameFinishPopup})
         if (banner) banner->Init();
     for (Button* button : {skipButton, menuButton}) button->object->SetActive(false);
     creditsParent->DestroyChildren();

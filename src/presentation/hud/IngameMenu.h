@@ -8,6 +8,7 @@ class Button;
 class HUD;
 class ObjectivesUI;
 class Popup;
+class StarReachedPopup;
 
 // The menu over levels and cutscenes: the two HUDs, the objective panels, the booster, and the buttons of a scene.
 class IngameMenu : public Menu {
@@ -50,10 +51,13 @@ public:
     Ref<Button> skipButton, menuButton;
     Ref<Object> creditsParent;                                       // a script finds it by its tag, and adds the lines
     Ref<Popup> dayEndPopup, lastCustomerPopup, minigameFinishPopup;  // any may be none
+    Ref<StarReachedPopup> starReachedPopup;                          // may be none
+    std::vector<Ref<Object>> objectsToActivateOnSwitch;              // off from the start
 
     static void Describe(Class<IngameMenu>& table);
 
 protected:
+    void OnCreated() override;
     void InitCamera() override {}  // the level sees to it
 
 private:

@@ -29,6 +29,7 @@ void PopUpSlot(Object& slot, int position) {
 }  // namespace
 
 void InventoryView::Describe(Class<InventoryView>& table) {
+    table.Field("operativeRole", &InventoryView::operativeRole);
     table.Field("itemViews", &InventoryView::itemViews);
     table.Field("critterParent", &InventoryView::critterParent);
 }
@@ -44,7 +45,7 @@ void InventoryView::Init() {
 }
 
 void InventoryView::Activate() {
-    operative = M::LM()->GetMainOperative();
+    operative = M::LM()->GetOperativeByRole(operativeRole);
     const int size = static_cast<int>(SlotsInUse().size());
     for (int slot = 0; slot < std::ssize(itemViews); ++slot) itemViews[slot]->object->SetActive(slot < size);
     critterParent->SetActive(operative && ShowsCritter());
@@ -67,9 +68,9 @@ bool InventoryView::ShowsCritter() const {
            gameplay->HasCritter();
 }
 
-// An operative may be given its tray before the level knows it as the main one.
+// An operative may be given its tray before the level knows its role.
 void InventoryView::OnFrame() {
-    if (operative != M::LM()->GetMainOperative()) Activate();
+    if (operative != M::LM()->GetOperativeByRole(operativeRole)) Activate();
     Refresh();
 }
 

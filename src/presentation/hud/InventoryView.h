@@ -5,14 +5,15 @@
 
 #include "engine/scene/Component.h"
 #include "presentation/hud/ItemView.h"
+#include "world/operatives/OperativeRole.h"
 
 class Operative;
 
-// The tray: it mirrors every frame what the main operative carries, and what it is about to.
+// The tray: it mirrors every frame what an operative carries, and what it is about to.
 class InventoryView : public Component {
 public:
     void Init();      // empty, until the level's operative has an inventory
-    void Activate();  // for the main operative's present size
+    void Activate();  // for that operative's present size
     void Refresh();
 
     // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
@@ -21,6 +22,7 @@ public:
 
     Ref<Operative> operative;
 
+    OperativeRole operativeRole = OperativeRole::Main;  // whose tray it is
     std::vector<Ref<ItemView>> itemViews;
     Ref<Object> critterParent;  // takes the place after the last slot in use
 

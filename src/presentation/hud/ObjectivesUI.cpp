@@ -11,6 +11,7 @@
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/controls/Button.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
@@ -34,6 +35,8 @@ void ObjectivesUI::Describe(Class<ObjectivesUI>& table) {
     table.Field("iconFail", &ObjectivesUI::iconFail);
     table.Field("descriptionFrame", &ObjectivesUI::descriptionFrame);
     table.Field("progressBarCounterFrames", &ObjectivesUI::progressBarCounterFrames);
+    table.Field("levelModifierButton", &ObjectivesUI::levelModifierButton);
+    table.Field("objectsToActivateOnSwitch", &ObjectivesUI::objectsToActivateOnSwitch);
     table.Field("animator", &ObjectivesUI::animator);
     table.Field("canvasGroup", &ObjectivesUI::canvasGroup);
     table.Operation("Toggle", &ObjectivesUI::Toggle);
@@ -45,6 +48,7 @@ void ObjectivesUI::OnCreated() { M::EM()->LanguageChanged.Subscribe(this, &Objec
 
 void ObjectivesUI::Init(SideObjective* objective, bool, bool showProgressBar) {
     Hide();
+    for (Object* switched : objectsToActivateOnSwitch) switched->SetActive(false);
     _objective = objective;
     initialized = true;
     if (!objective) return;
@@ -162,6 +166,7 @@ void ObjectivesUI::HideObjective() {
 
 void ObjectivesUI::Hide() {
     object->SetActive(false);
+    if (levelModifierButton) levelModifierButton->object->SetActive(false);
     initialized = false;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/widgets/pointer/PointerEvent.h"
 
 class Animator;
+class Button;
 class FadeGroup;
 class Image;
 class SideObjective;
@@ -46,6 +47,8 @@ public:
     Ref<Image> progressBar, iconBackgroundProgress, iconObjective, iconSuccess;
     Ref<Object> progressTextContainer, iconBackgroundNoProgress, iconFail, descriptionFrame;
     std::vector<Asset<Sprite>> progressBarCounterFrames;  // by segments; for when the skin has none
+    Ref<Button> levelModifierButton;                      // may be none; goes with the panel
+    std::vector<Ref<Object>> objectsToActivateOnSwitch;   // off after `Init`
     Ref<Animator> animator;
     Ref<FadeGroup> canvasGroup;
 

@@ -10,7 +10,6 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/timeline/Timeline.h"
 #include "presentation/audio/AudioManager.h"
-#include "presentation/feedback/FlyingCanvas.h"
 #include "presentation/hud/HUD.h"
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
@@ -19,14 +18,6 @@ template class Registered<Banner>;
 template class Registered<LastCustomerPopup>;
 template class Registered<DayEndPopup>;
 template class Registered<StarReachedPopup>;
-
-namespace {
-
-Asset<Sprite> ReachedStarSprite() {
-    return M::UI()->GetDifficultyStarSprite(M::LM()->MainGameplay()->currentDifficulty, false);
-}
-
-}  // namespace
 
 void Banner::Open() {
     isOpen = true;
@@ -74,18 +65,18 @@ void StarReachedPopup::Init() {
 }
 
 void StarReachedPopup::Open(int starNumber) {
-    if (starImage) starImage->sprite = ReachedStarSprite();
     _starsToDisplay.push(starNumber);
+    if (_starsToDisplay.size() == 1) Announce();
+}
+
+void StarReachedPopup::Announce() {
+    starImage->sprite = M::UI()->GetDifficultyStarSprite(M::LM()->MainGameplay()->currentDifficulty, false);
     Open();
 }
 
 void StarReachedPopup::OnCloseAnimationFinish() {
     if (_starsToDisplay.empty()) return;
-    const int star = _starsToDisplay.front();
+    M::UI()->gamePlayMenu->currentHUD->FlyStarIn(_starsToDisplay.front(), starImage->object->Position());
     _starsToDisplay.pop();
-    M::UI()->flyingCanvas->FlyItem({.type = FlyingCanvas::FlyingObjectType::Star,
-                                    .from = object->Position(),
-                                    .to = M::UI()->gamePlayMenu->currentHUD->GetStarPosition(star),
-                                    .sprite = ReachedStarSprite(),
-                                    .onArrival = [star] { M::UI()->gamePlayMenu->currentHUD->DisplayStar(star); }});
+    if (!_starsToDisplay.empty()) Announce();
 }

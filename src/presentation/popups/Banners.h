@@ -39,18 +39,20 @@ private:
     void OnTimelineFinished(TimelineType type, Timeline*, bool lastStepSkipped);
 };
 
-// Announces a star, and flies it into the HUD when it closes. For scenes that want more ado than the gameplay makes.
-class StarReachedPopup : public Popup {
+// Announces a star, and flies it into the HUD when it closes.
+class StarReachedPopup : public Banner {
 public:
-    using Popup::Open;
+    using Banner::Open;
     void Init() override;
-    void Open(int starNumber);
-    void OnCloseAnimationFinish();  // for the animator: the oldest star that is announced flies
+    void Open(int starNumber);      // several are announced one after another
+    void OnCloseAnimationFinish();  // for the animator
 
-    Ref<Image> starImage;  // may be none
+    Ref<Image> starImage;
 
     static void Describe(Class<StarReachedPopup>& table);
 
 private:
+    void Announce();
+
     std::queue<int> _starsToDisplay;
 };

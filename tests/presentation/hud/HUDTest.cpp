@@ -71,17 +71,13 @@ TEST_F(HUDTest, TheOtherFormGoesOnWithScoreStarsAndClock) {
 }
 
 TEST_F(HUDTest, AnnouncedStarsFlyInTheirOrder) {
-    things = R"({"name": "Announcer", "StarReachedPopup": {"pauseGame": false, "showPopupDim": false}})";
     Open();
-    auto& announcer = At<StarReachedPopup>("Announcer");
+    StarReachedPopup& announcer = *M::UI()->gamePlayMenu->starReachedPopup;
     announcer.Open(2);
     announcer.Open(1);
-    announcer.OnCloseAnimationFinish();
-    StepSeconds(1.5);
+    StepSeconds(2.8);
     EXPECT_EQ(Hud().starAnimators[1]->StateName(), "Won");
     EXPECT_EQ(Hud().starAnimators[0]->StateName(), "Empty");
-    announcer.OnCloseAnimationFinish();
-    announcer.OnCloseAnimationFinish();
     StepSeconds(1.5);
     EXPECT_EQ(Hud().starAnimators[0]->StateName(), "Won");
     EXPECT_EQ(Hud().starAnimators[2]->StateName(), "Empty");
