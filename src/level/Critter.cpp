@@ -17,6 +17,11 @@ void Critter::Describe(Class<Critter>& table) {
     table.Operation("TurnOffInput", &Critter::TurnOffInput);
 }
 
+void Critter::Init() {
+    showBlocked = false;
+    Show(false, false, false);
+}
+
 // A trigger that no clip has taken would otherwise wait, and undo the next order.
 void Critter::Show(bool show, bool animate, bool instantShow) {
     constexpr auto SHOW = "critter_show_trigger", HIDE = "critter_hide_trigger";

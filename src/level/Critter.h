@@ -6,7 +6,7 @@
 // clips call the last three operations; without an animator it shows and hides at once.
 class Critter : public Component {
 public:
-    void Init() { Show(false, false, false); }
+    void Init();
     void Show(bool show, bool animate, bool instantShow);  // an instant show overrides `showBlocked`
 
     void OnShowAnimationStart();

@@ -104,6 +104,17 @@ TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLe
     EXPECT_FALSE(M::LM()->currentTimeline);
 }
 
+TEST_F(LevelManagerTest, AScriptThatIsPassedOverLeavesThePlaceAsItsFirstStepWould) {
+    things = R"({"name": "Lamp", "SimpleTogglable": {}}, {"name": "Radio", "SimpleTogglable": {}})";
+    intro = "TOGGLE | Lamp | 0\nBREAK\nTOGGLE | Radio | 0";
+    Start(SHORT_DAY);
+    M::LM()->ResetTogglables();
+    const Object &lamp = At("Lamp"), &radio = At("Radio");
+    M::LM()->SkipTimeline(*M::MM()->introSheet);
+    EXPECT_FALSE(lamp.IsActiveSelf());
+    EXPECT_TRUE(radio.IsActiveSelf());
+}
+
 TEST_F(LevelManagerTest, TheJournalShowsOnePartAndRecordsNothing) {
     Load(SHORT_DAY);
     BootAndListen();

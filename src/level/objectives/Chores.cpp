@@ -76,7 +76,7 @@ class SideObjectiveChangeStageBeforeTimeout : public TimeoutSideObjective {
 public:
     std::string stageableName;
     int triggerStageIndex = 0;            // starts the countdown
-    int resetStageIndex = 0;              // refills it
+    int resetStageIndex = 0;              // ends and refills it
     bool displayTimeoutOnSlider = false;  // on the first one below the prop
     std::string stageableOnFailAnimation;
 
@@ -107,13 +107,14 @@ private:
             if (displayTimeoutOnSlider) _slider = _prop->FindBelow<Slider>(Reach::Everything);
             ShowSlider(false);
         }
+        if (stage == resetStageIndex) {  // also by somebody who was on the way before the countdown began
+            ShowSlider(false);
+            StopTimer();
+            ResetTimer();
+        }
         if (stage == triggerStageIndex) {
             ShowSlider(true);
             StartTimer();
-        }
-        if (stage == resetStageIndex) {
-            ShowSlider(false);
-            ResetTimer();
         }
     }
 

@@ -1,7 +1,9 @@
 // Side objectives about dirty places.
 
 #include "core/EventManager.h"
+#include "core/M.h"
 #include "engine/data/Class.h"
+#include "level/LevelManager.h"
 #include "level/objectives/TimeoutSideObjective.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "world/places/OrderTarget.h"
@@ -66,13 +68,22 @@ private:
         TimeoutSideObjective::Start();
         Listen(Events().OrderTargetSetDirty, [this](OrderTarget* table, bool isDirty) {
             if (!IsListed(tableNames, table)) return;
-            if (!isDirty) return ResetTimer();
+            if (!isDirty) return OnCleaned();
             _currentTableName = table->object->name;
             StartTimer();
         });
         Listen(Events().OperativeTargetAdded, [this](OperativeTarget* station, Operative*) {
             if (IsNamed(station, _currentTableName)) StopTimer();
         });
+    }
+
+    // Nobody may have been sent: a helper cleans all tables at once.
+    void OnCleaned() {
+        ResetTimer();
+        const auto isWaiting = [this](const OrderTarget* table) {
+            return table && table->NeedsCleaning() && IsListed(tableNames, table);
+        };
+        if (std::ranges::none_of(M::LM()->orderTargets, isWaiting)) StopTimer();
     }
 
     std::string _currentTableName;

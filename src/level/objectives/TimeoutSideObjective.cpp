@@ -1,5 +1,6 @@
 #include "level/objectives/TimeoutSideObjective.h"
 
+#include "core/EventManager.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 
@@ -15,6 +16,9 @@ void TimeoutSideObjective::Start() {
     succeedAtTimelineEnd = true;
     StopTimer();
     Refill(firstInteractionTimeout);
+
+    // Until then the place is only put into its first state, which may have refilled it.
+    Listen(Events().TimeManagementGameplayActivated, [this] { Refill(firstInteractionTimeout); });
 }
 
 void TimeoutSideObjective::OnFrame() {

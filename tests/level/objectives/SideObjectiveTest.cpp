@@ -145,6 +145,9 @@ TEST_F(SideObjectiveTest, EveryKindIsWonAndLost) {
         {"SideObjectiveCleanTableBeforeTimeout", R"("firstInteractionTimeout": 2, "timeout": 1)",
          [&] { SetDirty("Table1", true); StepSeconds(1.5); SendMaraTo(&Part<OperativeTarget>("Table1")); StepSeconds(1); },
          [&] { SetDirty("Table1", false); SetDirty("Table1", true); SendMaraTo(kettle); StepSeconds(1.1); }},
+        {"SideObjectiveCleanTableBeforeTimeout", R"("firstInteractionTimeout": 2, "timeout": 1)",
+         [&] { SetDirty("Table1", true); SetDirty("Table1", false); StepSeconds(1.1); },
+         [&] { SetDirty("Table1", true); SetDirty("Table2", true); SetDirty("Table1", false); StepSeconds(1.1); }},
         {"SideObjectiveReachTarget", R"("targetName": "Till", "hasMultipleTargets": true, "subTargetNames": ["Tea"])",
          [&] { hub.OnPathWalkerReachedTarget(&Mara(), kettle); },
          [&] { hub.OnPathWalkerReachedTarget(Guest("Baker"), kettle); hub.OnPathWalkerReachedTarget(&Mara(), &Part<PathTarget>("Bun")); }},
@@ -167,6 +170,10 @@ TEST_F(SideObjectiveTest, EveryKindIsWonAndLost) {
          R"("stageableName": "Pot", "triggerStageIndex": 2, "firstInteractionTimeout": 1, "timeout": 1)",
          [&] { pot.SetStage(1); StepSeconds(1.5); pot.SetStage(2); SendMaraTo(Extra<OperativeTarget>("Pot")); StepSeconds(1.5); },
          [&] { pot.SetStage(2); StepSeconds(1.1); }},
+        {"SideObjectiveChangeStageBeforeTimeout",
+         R"("stageableName": "Pot", "triggerStageIndex": 2, "firstInteractionTimeout": 1, "timeout": 1)",
+         [&] { SendMaraTo(Extra<OperativeTarget>("Pot")); pot.SetStage(2); pot.SetStage(0); StepSeconds(1.5); },
+         [&] { pot.SetStage(0); pot.SetStage(2); StepSeconds(1.1); }},
         // clang-format on
     };
     for (const auto& [kind, fields, win, lose] : CASES) {
@@ -200,6 +207,18 @@ TEST_F(SideObjectiveTest, PaysOnceAndIsRecordedAndAPremiumLevelGoesOnAfterAFailu
     EXPECT_TRUE(Objective().IsComplete());
     EXPECT_EQ(Gameplay().score, 0);
     EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
+}
+
+TEST_F(SideObjectiveTest, TheFirstCountdownOfADayIsTheLongOne) {
+    things =
+        R"({"name": "Pot", "Stageable": {"stages": [{}, {}], "autoActionType": "NextStage", "autoActionTimeout": 1}})";
+    layout = R"({"name": "Goal", "SideObjectiveChangeStageBeforeTimeout": {
+                  "stageableName": "Pot", "triggerStageIndex": 1, "firstInteractionTimeout": 4, "timeout": 1}})";
+    Open();
+    StepSeconds(3);
+    EXPECT_FALSE(Objective().IsComplete());
+    StepSeconds(3);
+    EXPECT_TRUE(Objective().IsComplete());
 }
 
 TEST_F(SideObjectiveTest, ACountdownRestsWhileAMinigameIsPlayed) {
