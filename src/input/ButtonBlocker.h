@@ -14,7 +14,7 @@ public:
     void ShowExcept(ClickCallback* exceptionCallback);
     void Hide();
 
-    // For a tutorial: others may show and hide the blocker meanwhile, so the tutorial hides it only while it is its own.
+    // For a tutorial, which hides the blocker only while it is its own: others may show and hide it meanwhile.
     void ShowFor(const Tracked& tutorial, Button* exceptionButton, ClickCallback* exceptionCallback);
     void HideFor(const Tracked& tutorial);
     bool ServesTutorial() const { return blockerShown && _tutorial; }

@@ -11,11 +11,11 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/TextInput.h"
 #include "engine/widgets/pointer/Pointer.h"
-#include "input/ControllerCursor.h"
 #include "input/FlyingSelectionFrame.h"
 #include "input/LineDrawer.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/cursor/ControllerCursor.h"
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/timeline/TimelineEvent.h"
 #include "minigames/MinigamePopup.h"
@@ -52,8 +52,9 @@ void InputManager::Describe(Class<InputManager>& table) {
 void InputManager::Init() {
     SetSingleplayerInput();
     Input::ControllerFound().Subscribe(this, [this](int) { UpdateControls(); });
-    Input::ControllerLost().Subscribe(this, [this](int) {
+    Input::ControllerLost().Subscribe(this, [this](int player) {
         if (UsesController()) M::UI()->PauseGame();
+        if (player < std::ssize(_controllers) && !_controllers[player]->IsActive()) DeselectSelectedObject(player);
         UpdateControls();
     });
     UpdateControls();
@@ -93,8 +94,8 @@ void InputManager::ReturnToPreviousView() {
 
 void InputManager::StackCurrentView() {
     _viewStack.push_back(_currentView);
-    for (int player = 0; player < std::ssize(GetActiveControllers()); ++player)
-        _currentView->SaveLastSeenSelectableObject(player, _controllers[player]->CurSelectedObject());
+    for (const auto& player : GetActiveControllers())
+        _currentView->SaveLastSeenSelectableObject(player->playerId, player->CurSelectedObject());
     DeselectSelectedObjects();
     if (_viewStack.size() <= MAX_STACKED_VIEWS) return;
     if (_viewStack.front()) _viewStack.front()->Reset();
@@ -106,19 +107,17 @@ void InputManager::OnSetView(InputView* view) {
     if (controllerCursor) controllerCursor->SetActive(false);
     view->RefreshView();
     view->OnViewActivate();
-    for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) {
-        SelectableObject* const last = view->LastSelectableObject(player);
+    for (const auto& player : GetActiveControllers()) {
+        SelectableObject* const last = view->LastSelectableObject(player->playerId);
         SelectableObject* const focus = last ? last : view->FirstFocus();
-        if (focus && !CheckIfOccupy(focus) && !_controllers[player]->IsPointing()) {
-            SetSelectableObject(player, focus);
-            if (!last) _controllers[player]->FollowView();
+        if (focus && !CheckIfOccupy(focus) && !player->IsPointing()) {
+            player->SetSelectableObject(focus);
+            if (!last) player->FollowView();
         } else {
-            DeselectSelectedObject(player);
+            player->DeselectSelectedObject();
         }
     }
 }
-
-void InputManager::SetMultiplayerInput() { MakeControllers(PLAYERS_TOGETHER); }
 
 void InputManager::MakeControllers(int count) {
     DeselectSelectedObjects();
@@ -140,17 +139,10 @@ void InputManager::DeactivateAll() {
     for (const auto& controller : _controllers) controller->Deactivate();
 }
 
-std::vector<PlayerController*> InputManager::GetActiveControllers() const {
-    std::vector<PlayerController*> active;
-    for (const auto& controller : _controllers)
-        if (controller->IsActive()) active.push_back(controller.get());
+InputManager::Controllers InputManager::GetActiveControllers() const {
+    Controllers active;
+    std::ranges::copy_if(_controllers, std::back_inserter(active), &PlayerController::IsActive);
     return active;
-}
-
-std::vector<PlayerController*> InputManager::GetAllControllers() const {
-    std::vector<PlayerController*> all;
-    for (const auto& controller : _controllers) all.push_back(controller.get());
-    return all;
 }
 
 void InputManager::SetSelectableObject(int playerId, SelectableObject* target) {
@@ -158,7 +150,7 @@ void InputManager::SetSelectableObject(int playerId, SelectableObject* target) {
 }
 
 void InputManager::SetSelectableObject(SelectableObject* target) {
-    for (int player = 0; player < std::ssize(GetActiveControllers()); ++player) SetSelectableObject(player, target);
+    for (const auto& player : GetActiveControllers()) player->SetSelectableObject(target);
 }
 
 void InputManager::DeselectSelectedObject(int playerId) { _controllers.at(playerId)->DeselectSelectedObject(); }
@@ -253,8 +245,8 @@ void InputManager::OnFrame() {
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
     Input::ShareKeyboard(GetActiveControllers().size() > 1);
     if (!_inputServedUI)
-        for (const auto& controller : std::vector(_controllers))
-            if (controller->IsActive()) controller->HandleInput();
+        for (const auto& player : GetActiveControllers())
+            if (player->IsActive()) player->HandleInput();  // still, after what the others did
     _inputServedUI = false;  // also after a click that a player has made here, which takes no later turn away
     ShowFocus();
 }

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Math.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Component.h"
 #include "input/InputTypes.h"
 
@@ -47,12 +47,14 @@ public:
     void ReturnToPreviousView();    // passes over those that are gone or closed; with none left the current one stays
 
     void SetSingleplayerInput() { MakeControllers(1); }
-    void SetMultiplayerInput();
+    void SetMultiplayerInput() { MakeControllers(Input::PLAYER_COUNT); }
     void ActivateAll();
     void ActivatePlayer(int playerId);
     void DeactivateAll();
-    std::vector<PlayerController*> GetActiveControllers() const;  // they are the first ones, in order
-    std::vector<PlayerController*> GetAllControllers() const;
+
+    using Controllers = std::vector<std::shared_ptr<PlayerController>>;  // what one does may replace them all
+    Controllers GetActiveControllers() const;
+    const Controllers& GetAllControllers() const { return _controllers; }
 
     void SetSelectableObject(int playerId, SelectableObject* target);
     void SetSelectableObject(SelectableObject* target);  // for every active player
@@ -104,7 +106,6 @@ protected:
 
 private:
     static constexpr size_t MAX_STACKED_VIEWS = 4;
-    static constexpr int PLAYERS_TOGETHER = 2;
 
     void UpdateControls();
     void ShowFocus() const;
@@ -112,7 +113,7 @@ private:
     void StackCurrentView();
     void OnSetView(InputView* view);
 
-    std::vector<std::shared_ptr<PlayerController>> _controllers;  // by player; what one does may replace them all
+    Controllers _controllers;  // by player
     Ref<InputView> _currentView;
     std::deque<Ref<InputView>> _viewStack;  // the oldest first
     TutorialBlocker _tutorialBlocker;

@@ -10,6 +10,7 @@
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/cursor/ControllerCursor.h"
 #include "level/Critter.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
@@ -132,6 +133,7 @@ Object* PlayerController::GetTargetGameObject() const {
         return InputManager::UsesController() && _focus ? _focus->GetInteractionGameObject(_now.button) : nullptr;
     const ButtonState pointer = Pointer::Button();
     if ((!pointer.wentDown && !pointer.wentUp) || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
+    if (Object* const receiver = Cursor() && Cursor()->IsActive() ? Cursor()->GetReceiver() : nullptr) return receiver;
     const Vec2 tap = InputManager::MousePosition();
     const Collider* const best =
         GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));
@@ -148,7 +150,7 @@ const Object* PlayerController::MeantBy(const Object& tapped) {
 bool PlayerController::Reaches(const Object& wanted) const {
     const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
     if (isWanted(GetTargetGameObject())) return true;
-    if (InputManager::UsesController() || _now.button != ActionButtonType::None) return false;
+    if (_now.button != ActionButtonType::None || M::MM()->gameplayType == GameplayType::Multiplayer) return false;
     const auto near =
         Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
     return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });

@@ -5,13 +5,14 @@
 #include "engine/base/Time.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/PagedView.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "input/ButtonBlocker.h"
-#include "input/ControllerCursor.h"
 #include "input/FlyingSelectionFrame.h"
 #include "input/FocusCone.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
+#include "input/cursor/ControllerCursor.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "minigames/MinigamePopup.h"
@@ -33,8 +34,8 @@ void PlayerController::SetSelectableObject(SelectableObject* target) {
     DeselectSelectedObject();
     _followsView = false;
     _focus = target;
-    target->OnHover(_playerId);
-    if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(_playerId)) frame->SetTarget(target);
+    target->OnHover(playerId);
+    if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(playerId)) frame->SetTarget(target);
     // A focus that nobody sees must not move a list.
     ScrollView* const list = InputManager::UsesController() ? target->object->FindAbove<ScrollView>() : nullptr;
     if (list) list->CenterOn(*target->object);
@@ -42,7 +43,7 @@ void PlayerController::SetSelectableObject(SelectableObject* target) {
 
 void PlayerController::DeselectSelectedObject() {
     _focusPlace.reset();
-    if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(_playerId);
+    if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(playerId);
 }
 
 bool PlayerController::IsPointing() const { return InputManager::UsesController() && _mouseCameLast; }
@@ -51,7 +52,7 @@ bool PlayerController::IsPointing() const { return InputManager::UsesController(
 // The input that brings it back does nothing else.
 bool PlayerController::KeepsFocus() {
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
-    if (!InputManager::UsesController() || _mouseCameLast || (cursor && cursor->IsOn())) return false;
+    if (!InputManager::UsesController() || _mouseCameLast || (cursor && cursor->IsActive())) return false;
     const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
     if (_focus && _focus->CanBeSelected()) {
         _followsView &= !acts;
@@ -62,10 +63,10 @@ bool PlayerController::KeepsFocus() {
     M::IN()->CurrentView()->RefreshView();
     SelectableObject* const next = NextForLostFocus();
     if (!next) {
-        M::IN()->DeselectSelectedObject(_playerId);
+        M::IN()->DeselectSelectedObject(playerId);
         return false;
     }
-    M::IN()->SetSelectableObject(_playerId, next);
+    M::IN()->SetSelectableObject(playerId, next);
     _previousDirection = _now.direction;
     return acts;
 }
@@ -78,9 +79,14 @@ void PlayerController::FollowFirstFocus() {
     FollowView();
 }
 
-// The view's first focus, but beside a row that was removed or a page that was turned its neighbour. May be none.
+// The view's first focus, but beside a row that was removed its neighbour. May be none. A focus on a page that glides
+// past would stop the pages there.
 SelectableObject* PlayerController::NextForLostFocus() const {
-    const std::vector<SelectableObject*> candidates = Candidates();
+    std::vector<SelectableObject*> candidates = Candidates();
+    std::erase_if(candidates, [](const SelectableObject* slot) {
+        const PagedView* const pages = slot->object->FindAbove<PagedView>();
+        return pages && pages->IsGliding();
+    });
     if (candidates.empty()) return nullptr;
     const InputView& view = *M::IN()->CurrentView();
     SelectableObject* const start = view.GetStartSelectableObject();
@@ -114,19 +120,17 @@ bool PlayerController::HandleFaceButton() {
     return true;
 }
 
-ControllerCursor* PlayerController::Cursor() const {
-    return _playerId == 0 ? M::IN()->controllerCursor.Get() : nullptr;
-}
+ControllerCursor* PlayerController::Cursor() const { return playerId == 0 ? M::IN()->controllerCursor.Get() : nullptr; }
 
 // While the free cursor is on, the focus waits unseen.
-bool PlayerController::ShowsFocus() const { return IsActive() && _focus && !(Cursor() && Cursor()->IsOn()); }
+bool PlayerController::ShowsFocus() const { return IsActive() && _focus && !(Cursor() && Cursor()->IsActive()); }
 
 bool PlayerController::MovesCursor() {
     ControllerCursor* const cursor = Cursor();
     if (!cursor) return false;
     if (PlaysInFrame() && (_now.direction != AxisDirection::None || IsConfirm())) cursor->SetActive(true);
-    if (cursor->IsOn()) cursor->Move(_now.axis);
-    return cursor->IsOn();
+    if (cursor->IsActive()) cursor->Move(_now.axis);
+    return cursor->IsActive();
 }
 
 // A push from the middle moves the focus once; in views that allow it, holding repeats that ever faster.
@@ -158,7 +162,7 @@ bool PlayerController::TryHandleDirection(Vec2 stick) {
     SelectableObject* const next =
         _focus ? FocusCone::FindNext(view, *_focus, stick, candidates) : view.GetDefaultSelectableObject();
     if (next) {
-        M::IN()->SetSelectableObject(_playerId, next);
+        M::IN()->SetSelectableObject(playerId, next);
     } else {
         DebugManager::Log("can't find any selectable object");
     }
@@ -168,17 +172,17 @@ bool PlayerController::TryHandleDirection(Vec2 stick) {
 void PlayerController::HandleCursorVisibility() const {
     ControllerCursor* const cursor = Cursor();
     if (!cursor || M::MM()->IsPaused() || PlaysInFrame()) return;
-    const ButtonState bumper = Input::Action(_playerId, "Show Cursor");
+    const ButtonState bumper = Input::Action(playerId, "Show Cursor");
     const Timeline* const timeline = M::LM()->currentTimeline;
     if (bumper.wentUp) cursor->SetActive(false);
-    if (!bumper.wentDown || cursor->IsOn() || !timeline || timeline->type != TimelineType::Gameplay) return;
+    if (!bumper.wentDown || cursor->IsActive() || !timeline || timeline->type != TimelineType::Gameplay) return;
     cursor->SetActive(true);
     cursor->SetPosition(_focus ? _focus->GetCenter() : Vec2{});
 }
 
 // Both panels stay open while the bumper is held.
 void PlayerController::ProcessInputOnObjectivesUI() const {
-    const ButtonState bumper = Input::Action(_playerId, "Activate Map");
+    const ButtonState bumper = Input::Action(playerId, "Activate Map");
     if ((!bumper.wentDown && !bumper.wentUp) || M::MM()->IsPaused()) return;
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     for (ObjectivesUI* panel : {menu.objectives, menu.ingameBriefing}) {

@@ -6,13 +6,14 @@
 #include "core/MainManager.h"
 #include "core/debug/AnimationViewer.h"
 #include "core/debug/DebugManager.h"
+#include "engine/input/Bindings.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/ButtonBlocker.h"
-#include "input/ControllerCursor.h"
 #include "input/InputManager.h"
+#include "input/cursor/ControllerCursor.h"
 #include "level/LevelManager.h"
 #include "level/timeline/TimelineEvent.h"
 #include "minigames/MinigamePopup.h"
@@ -43,10 +44,10 @@ void PutCursorAway() {
 
 }  // namespace
 
-PlayerController::PlayerController(int playerId) : _playerId(playerId) {
+PlayerController::PlayerController(int playerId) : playerId(playerId) {
     EventManager& events = *M::EM();
-    const auto release = [this](Object* target) {
-        if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonUp, _playerId);
+    const auto release = [playerId](Object* target) {
+        if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonUp, playerId);
     };
     events.AutoplayTargetFound.Subscribe(this, release);
     events.TutorialClickForced.Subscribe(this, release);
@@ -84,7 +85,8 @@ void PlayerController::HandleInput() {
 bool PlayerController::IsActive() const {
     const InputView* const view = M::IN()->CurrentView();
     if (!_isActive || !view || view->control == InputView::ControlType::None) return false;
-    return _playerId == 0 || view->control == InputView::ControlType::Multiplayer;
+    const bool hasControls = playerId < KEYBOARD_PLAYERS || Input::HasController(playerId);
+    return playerId == 0 || (hasControls && view->control == InputView::ControlType::Multiplayer);
 }
 
 void PlayerController::Activate() { _isActive = true; }
@@ -97,20 +99,20 @@ void PlayerController::Deactivate() {
 void PlayerController::PassInput(MinigamePopup* popup) { _activePopup = popup; }
 
 PlayerController::Reading PlayerController::GetInput() const {
-    const Vec2 axis{Input::Axis(_playerId, "Move Horizontal"), Input::Axis(_playerId, "Move Vertical")};
+    const Vec2 axis{Input::Axis(playerId, "Move Horizontal"), Input::Axis(playerId, "Move Vertical")};
     const AxisDirection direction = M::IN()->GetAxisDirection(axis);
-    const bool pointsWithStick = Cursor() && Cursor()->IsOn();
+    const bool pointsWithStick = Cursor() && Cursor()->IsActive();
     for (const auto& [button, action] : FACE_BUTTONS) {
         if (pointsWithStick && button == ActionButtonType::ButtonRight) continue;  // it presses the cursor
-        if (const auto event = EventOf(Input::Action(_playerId, action)); event != ActionButtonEventType::None)
+        if (const auto event = EventOf(Input::Action(playerId, action)); event != ActionButtonEventType::None)
             return {axis, direction, button, event};
     }
-    const auto tap = _playerId == 0 ? EventOf(Pointer::Button()) : ActionButtonEventType::None;
+    const auto tap = playerId == 0 ? EventOf(Pointer::Button()) : ActionButtonEventType::None;
     return {axis, direction, ActionButtonType::None, tap};
 }
 
 bool PlayerController::Escapes() {
-    if (!Input::Action(_playerId, "Escape").wentDown) return false;
+    if (!Input::Action(playerId, "Escape").wentDown) return false;
     C::EscapeContent();
     return true;
 }
@@ -119,7 +121,7 @@ bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
     if (Input::Mouse().wentDown) {
-        M::IN()->DeselectSelectedObject(_playerId);
+        M::IN()->DeselectSelectedObject(playerId);
         _mouseCameLast = true;
     } else if (_now.button != ActionButtonType::None || _now.direction != AxisDirection::None) {
         _mouseCameLast = false;
@@ -147,7 +149,7 @@ bool PlayerController::GoesBack() {
 // Where a focus is shown, it gets the press.
 bool PlayerController::PressesDefaultButton() {
     const bool isFocusShown = InputManager::UsesController() && _focus;
-    return _playerId == 0 && IsConfirm() && !isFocusShown && DefaultButton::PressInFront();
+    return playerId == 0 && IsConfirm() && !isFocusShown && DefaultButton::PressInFront();
 }
 
 bool PlayerController::ReachesView() {
@@ -206,7 +208,7 @@ bool PlayerController::ProcessInputWhileTutorial() {
         hub.SetTutorialBlocker(nullptr, nullptr);
         event->Finish();
     }
-    if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonDown, _playerId);
+    if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonDown, playerId);
     if (!heldByRow) action();
     return true;
 }
@@ -222,6 +224,6 @@ bool PlayerController::ClosesStoryBubble() {
 bool PlayerController::ClicksWorld() {
     if (M::IN()->TutorialBlockActive() || M::IN()->operativeTutorialBlocker) return true;
     Object* const target = GetTargetGameObject();
-    if (target) CallMouseEvent(*target, _now.event, _playerId);
+    if (target) CallMouseEvent(*target, _now.event, playerId);
     return true;
 }

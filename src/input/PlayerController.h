@@ -24,9 +24,12 @@ public:
 
     explicit PlayerController(int playerId);
 
+    const int playerId;
+
     void HandleInput();
 
-    bool IsActive() const;  // activated, and the current view lets this player act
+    // Activated, the current view lets this player act, and there is something in hand to act with.
+    bool IsActive() const;
     void Activate();
     void Deactivate();
 
@@ -96,7 +99,6 @@ private:
     std::vector<SelectableObject*> Candidates() const;
     SelectableObject* NextForLostFocus() const;
 
-    int _playerId;
     bool _isActive = false;
     bool _mouseCameLast = false;
     bool _followsView = false;

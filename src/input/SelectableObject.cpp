@@ -1,6 +1,7 @@
 #include "input/SelectableObject.h"
 
 #include "core/M.h"
+#include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
@@ -32,7 +33,9 @@ void SelectableObject::Select(int) { StartRoutine(DelayedSelect()); }
 
 Routine SelectableObject::DelayedSelect() {
     co_await NextFrame();
-    if (Selectable()) Selectable()->Select();
+    if (!Selectable()) co_return;
+    DebugManager::Log(object->name + " selected from script");
+    Selectable()->Select();
 }
 
 Rect SelectableObject::GetBounds() const {

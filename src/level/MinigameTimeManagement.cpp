@@ -11,6 +11,7 @@
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "input/slots/AccessorsActivatorScript.h"
 #include "input/slots/SelectableSlot.h"
@@ -116,8 +117,8 @@ void MinigameTimeManagement::OnCameraStop() {
     const auto* const activator = Scenes::Find<LevelAccessorsActivatorScript>();
     if (!activator || M::IN()->CurrentView() != this) return;
     const auto& slots = activator->initialSlotsToActivate;
-    for (size_t player = 0; player < std::min(slots.size(), M::IN()->GetActiveControllers().size()); ++player)
-        M::IN()->SetSelectableObject(player, slots[player]);
+    for (const auto& player : M::IN()->GetActiveControllers())
+        if (player->playerId < std::ssize(slots)) player->SetSelectableObject(slots[player->playerId]);
 }
 
 void MinigameTimeManagement::ShowNewItems() const {

@@ -65,6 +65,23 @@ TEST_F(InputManagerTest, TheViewDecidesWhoMayAct) {
     EXPECT_EQ(M::UI()->openPopups.size(), 1);
 }
 
+TEST_F(InputManagerTest, BesideTheKeyboardsTwoPlayersWhoeverHoldsAControllerJoinsIn) {
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    M::IN()->SetView(AddView("Shared", "Multiplayer"));
+    At("Shared/Second").SetActive(true);
+    ScriptedDevice::PlugController(3);
+    Step(2);
+    ASSERT_EQ(M::IN()->GetActiveControllers().size(), 3);
+    EXPECT_EQ(M::IN()->GetActiveControllers().back()->playerId, 3);
+
+    M::IN()->DeselectSelectedObjects();
+    M::IN()->SetSelectableObject(3, Slot("Shared/First"));
+    ScriptedDevice::UnplugController(3);
+    Step(2);
+    EXPECT_EQ(M::IN()->GetActiveControllers().size(), 2);
+    EXPECT_EQ(M::IN()->GetAllControllers().at(3)->CurSelectedObject(), nullptr) << "nobody else could have it";
+}
+
 TEST_F(InputManagerTest, TheBlockerLetsOnlyItsExceptionBeClicked) {
     AddTo("Interface/Menus", R"({"name": "Port", "from": "UI/Looks/TealButton", "position": [-300, 0]},
                                 {"name": "Starboard", "from": "UI/Looks/TealButton", "position": [300, 0]})");
@@ -147,6 +164,7 @@ TEST_F(InputManagerTest, TheSelectorFindsTheNextSlotOfItsGroupAndWithoutARangeNo
     EXPECT_EQ(selector.GetSlotToByDirection({0, 1}), nullptr);
     EXPECT_EQ(selector.GetSlotToByDirection({1, 0}), &At<SelectableSlot>("Row/C"));
     EXPECT_EQ(selector.GetSelectedObject(), Slot("Row/C/Station"));
+    EXPECT_EQ(selector.ExtractSlotPosition().Center(), At("Row/C").Position().XY());
     selector.Select(&At<RaycastSelector::Accessor>("Row/A"));
     const auto farthest = [](Vec2, const auto& usable) { return usable.back(); };
     EXPECT_EQ(selector.GetSlotToByDirection({1, 0}, farthest), &At<SelectableSlot>("Row/D"));

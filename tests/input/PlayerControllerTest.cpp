@@ -194,7 +194,7 @@ TEST_F(PlayerControllerTest, ATapMayReplaceTheControllerThatDeliversIt) {
     At<ClickCallback>("Bell").AddAction(ActionButtonEventType::ButtonDown, &listener,
                                         [] { M::IN()->SetMultiplayerInput(); });
     EXPECT_EQ(Click("Bell"), "Bell down Bell up ");
-    EXPECT_EQ(M::IN()->GetAllControllers().size(), 2);
+    EXPECT_EQ(M::IN()->GetAllControllers().size(), Input::PLAYER_COUNT);
 }
 
 }  // namespace

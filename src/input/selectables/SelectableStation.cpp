@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/queries/Collider.h"
 #include "input/InputManager.h"
 #include "input/glyphs/ControllerHints.h"
@@ -48,6 +49,7 @@ void SelectableStation::Describe(Class<SelectableStation>& table) {
     table.Field("interactions", &SelectableStation::interactions);
     table.Field("keyObject", &SelectableStation::keyObject);
     table.Field("overrideControllerHintPlaceTransform", &SelectableStation::overrideControllerHintPlaceTransform);
+    table.Field("spriteRenderer", &SelectableStation::spriteRenderer);
 }
 
 void SelectableStation::OnCreated() {
@@ -107,6 +109,7 @@ void SelectableStation::Select(int playerId) {
 void SelectableStation::OnDeselect(int playerId) {
     _hintedPlayers.erase(playerId);
     _wasOverridden = false;
+    if (spriteRenderer) spriteRenderer->color = Color::WHITE;
     M::UI()->HideAllHintsForPlayer(playerId);
 }
 

@@ -4,6 +4,8 @@
 
 #include "input/SelectableObject.h"
 
+class SpriteRenderer;
+
 // A station with up to four things to click, each by a face button of its own. While a player has it in focus, hints
 // show which.
 class SelectableStation : public SelectableObject {
@@ -30,6 +32,7 @@ public:
     std::vector<Interaction> interactions;
     Ref<Object> keyObject;                             // the station works only while this is active
     Ref<Object> overrideControllerHintPlaceTransform;  // none: at whoever stands there
+    Ref<SpriteRenderer> spriteRenderer;                // loses its tint with the focus; may be none
 
     static void Describe(Class<SelectableStation>& table);
 

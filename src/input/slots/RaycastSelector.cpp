@@ -19,6 +19,8 @@ void RaycastSelector::Describe(Class<RaycastSelector>& table) {
     table.Field("castRange", &RaycastSelector::castRange);
     table.Field("stepFactor", &RaycastSelector::stepFactor);
     table.Field("layerMask", &RaycastSelector::layerMask);
+    table.Field("createDebugTrail", &RaycastSelector::createDebugTrail);
+    table.Field("circleColliderDEBUG", &RaycastSelector::circleColliderDEBUG);
 }
 
 SelectableObject* RaycastSelector::GetSelectedObject() const {
@@ -37,7 +39,8 @@ SelectableSlot* RaycastSelector::GetSlotToByDirection(Vec2 direction, const Choi
     return currentSlot->slot;
 }
 
-std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direction) const {
+std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direction) {
+    ClearDebugTrail();
     std::vector<Accessor*> found;
     if (std::min({castRange, initialCircleRadius, circleRadiusAtFinish, stepFactor}) <= 0) return found;
     const Vec2 start = SweepStart(direction);
@@ -45,6 +48,7 @@ std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direct
     do {
         const float step = Lerp(initialCircleRadius, circleRadiusAtFinish, Clamp01(way / castRange)) * stepFactor;
         way += step;
+        if (createDebugTrail) LeaveDebugCircle(start + direction * way, step);
         for (const Collider* collider : Queries::InCircle(start + direction * way, step, layerMask)) {
             Accessor* const accessor = collider->object->Get<Accessor>();
             const bool usable =
@@ -57,16 +61,30 @@ std::vector<RaycastSelector::Accessor*> RaycastSelector::CastConeAll(Vec2 direct
     return found;
 }
 
-Rect RaycastSelector::CurrentBounds() const {
+void RaycastSelector::ClearDebugTrail() {
+    for (Object* circle : std::exchange(CastedCircles, {}))
+        if (circle) circle->Destroy();
+}
+
+void RaycastSelector::LeaveDebugCircle(Vec2 center, float radius) {
+    if (!circleColliderDEBUG) return;
+    Object* const circle = circleColliderDEBUG->Copy(object);
+    circle->SetPosition({center, circle->Position().z});
+    circle->SetScale({radius, radius});
+    CastedCircles.push_back(circle);
+}
+
+Rect RaycastSelector::ExtractSlotPosition() const {
     return currentSlot ? currentSlot->GetBounds() : Rect::Around(object->Position().XY(), {});
 }
 
 Vec2 RaycastSelector::SweepStart(Vec2 direction) const {
-    return CurrentBounds().Center() + direction * CurrentBounds().Size() / 4;
+    const Rect slot = ExtractSlotPosition();
+    return slot.Center() + direction * slot.Size() / 4;
 }
 
 float RaycastSelector::ChoiceCriterium(const Accessor& accessor, Vec2 direction) const {
-    const Vec2 origin = CurrentBounds().Center();
+    const Vec2 origin = ExtractSlotPosition().Center();
     const Vec2 way = accessor.GetBounds().ClosestPoint(origin) - origin;
     const float nearness = 1 - Clamp01(std::pow(std::max(way.Length(), MIN_DISTANCE) / castRange, ORIGIN_SHAPE_FACTOR));
     const float aside = std::max(std::abs(Cross(direction, way)), MIN_DISTANCE);

@@ -14,7 +14,8 @@ public:
 
     // The one that lies nearest and most squarely in that direction becomes current. May be none.
     SelectableSlot* GetSlotToByDirection(Vec2 direction, const Choice& choose = {});
-    std::vector<Accessor*> CastConeAll(Vec2 direction) const;  // the others with a station, the nearest first
+    std::vector<Accessor*> CastConeAll(Vec2 direction);  // the others with a station, the nearest first
+    Rect ExtractSlotPosition() const;                    // of the current slot, or else this object's place
 
     Ref<Accessor> currentSlot;
     float initialCircleRadius = .1f, circleRadiusAtFinish = .5f;
@@ -22,10 +23,16 @@ public:
     float stepFactor = 1;  // of the radius, from one circle to the next
     LayerMask layerMask{Layer::Accessors};
 
+    // For developers: the circles of the last sweep, each a copy of this object, whose radius is 1.
+    bool createDebugTrail = false;
+    Ref<Object> circleColliderDEBUG;
+    std::vector<Ref<Object>> CastedCircles;
+
     static void Describe(Class<RaycastSelector>& table);
 
 private:
-    Rect CurrentBounds() const;
     Vec2 SweepStart(Vec2 direction) const;
     float ChoiceCriterium(const Accessor& accessor, Vec2 direction) const;
+    void ClearDebugTrail();
+    void LeaveDebugCircle(Vec2 center, float radius);
 };

@@ -9,6 +9,7 @@ template class Registered<RaycastAccessorsGroup>;
 
 void SelectableSlot::Describe(Class<SelectableSlot>& table) {
     table.Field("selectableObjects", &SelectableSlot::selectableObjects);
+    table.Field("accessor", &SelectableSlot::accessor);
 }
 
 SelectableObject* SelectableSlot::GetActiveStation() const {
@@ -20,12 +21,30 @@ SelectableObject* SelectableSlot::GetActiveStation() const {
 void SelectableSlot::Select(int playerId) {
     _players.insert(playerId);
     _selected = GetActiveStation();
-    if (_selected) _selected->Select(playerId);
+    if (!_selected) return;
+    _selected->Select(playerId);
+    if (accessor) accessor->object->SetActive(true);
 }
 
 void SelectableSlot::Deselect(int playerId) {
     _players.erase(playerId);
     if (_selected) _selected->OnDeselect(playerId);
+}
+
+Object* SelectableSlot::GetInteractionGameObject(ActionButtonType button) const {
+    const SelectableObject* const station = GetActiveStation();
+    return station ? station->GetInteractionGameObject(button) : nullptr;
+}
+
+bool SelectableSlot::TryHandleButtonEvent(ActionButtonType button, ActionButtonEventType event) {
+    SelectableObject* const station = GetActiveStation();
+    return station && station->TryHandleButtonEvent(button, event);
+}
+
+bool SelectableSlot::TryHandleDirection(AxisDirection direction, AxisDirection previous, ActionButtonEventType event) {
+    return std::ranges::any_of(selectableObjects, [&](SelectableObject* station) {
+        return station && station->TryHandleDirection(direction, previous, event);
+    });
 }
 
 void SelectableSlot::OnAfterFrame() {
@@ -57,8 +76,7 @@ void SelectableSlotRaycastAccessor::OnDeselect(int playerId) {
 
 Object* SelectableSlotRaycastAccessor::GetInteractionGameObject(ActionButtonType button) const {
     const SelectableSlot* const spot = GetSelectableSlot();
-    const SelectableObject* const station = spot ? spot->GetActiveStation() : nullptr;
-    return station ? station->GetInteractionGameObject(button) : nullptr;
+    return spot ? spot->GetInteractionGameObject(button) : nullptr;
 }
 
 SelectableSlot* SelectableSlotRaycastAccessor::GetSelectableSlot() const {

@@ -5,6 +5,7 @@
 #include "input/SelectableObject.h"
 
 class RaycastAccessorsGroup;
+class SelectableSlotRaycastAccessor;
 
 // A spot of a place at which, from level to level, one of several stations stands. What has the focus is its accessor.
 class SelectableSlot : public Component {
@@ -14,7 +15,13 @@ public:
     void Select(int playerId);  // the active station, and every one that takes its turn until the player goes on
     void Deselect(int playerId);
 
+    // For whatever has the focus in the slot's place. A push is offered to all of its stations.
+    Object* GetInteractionGameObject(ActionButtonType button) const;
+    bool TryHandleButtonEvent(ActionButtonType button, ActionButtonEventType event);
+    bool TryHandleDirection(AxisDirection direction, AxisDirection previous, ActionButtonEventType event);
+
     std::vector<Ref<SelectableObject>> selectableObjects;
+    Ref<SelectableSlotRaycastAccessor> accessor;  // is shown with the first selection; may be none
 
     static void Describe(Class<SelectableSlot>& table);
 

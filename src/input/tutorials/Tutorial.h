@@ -34,9 +34,9 @@ public:
     const TutorialRow row;
 
 protected:
-    // The triggers call these. Kinds look closer before they hand on to `HandleAction`, which has the hint shown after its
-    // delay, if the conditions hold by then. `target` is what the trigger tells of; without one the hint looks for its own. It is shown only
-    // if `holds` says that what the trigger told of is not over by then.
+    // The triggers call these. Kinds look closer before they hand on to `HandleAction`, which has the hint shown after
+    // its delay, if the conditions hold by then. `target` is what the trigger tells of; without one the hint looks for
+    // its own. It is shown only if `holds` says that what the trigger told of is not over by then.
     void HandleAction(Object* target = nullptr, std::function<bool()> holds = {});
     virtual void OnOrderShown(const Order& order, Bubble* bubble);
     virtual void OnItemPicked(const Operative* operative, Item* item);

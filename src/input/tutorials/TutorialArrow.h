@@ -16,7 +16,7 @@ public:
     static void Describe(Class<TutorialArrow>& table);
 
     Ref<Object> light;
-    Ref<Object> hand;   // its origin is the fingertip
+    Ref<Object> hand;       // its origin is the fingertip
     float margin = 36;      // of the light around the target
     float leastSize = 190;  // of the light, across and upwards
 

@@ -87,9 +87,8 @@ void TutorialShowGameObject::Show() {
     } else {
         _notice->SetActive(true);
     }
-    _step = std::make_unique<TutorialStep>(TutorialStep::Look{}, [this] {
-        return ClickRule::AnyClick([this] { FinishCurrentEvent(); });
-    });
+    _step = std::make_unique<TutorialStep>(TutorialStep::Look{},
+                                           [this] { return ClickRule::AnyClick([this] { FinishCurrentEvent(); }); });
 }
 
 void TutorialShowGameObject::CloseTutorial() {

@@ -88,7 +88,9 @@ bool TutorialManager::IsBusy() const {
 
 void TutorialManager::ForceFinishCurrentTutorial() {
     StopAllRoutines();
-    if (currentTutorial && currentTutorial->IsOpen()) currentTutorial->CloseTutorial();
+    if (!currentTutorial || !currentTutorial->IsOpen()) return;
+    DebugManager::Log("REMOVED TUTORIAL : " + currentTutorial->row.kind);
+    currentTutorial->CloseTutorial();
 }
 
 void TutorialManager::OnFrame() {

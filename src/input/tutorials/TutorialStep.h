@@ -9,8 +9,8 @@ class Bubble;
 class BubbleSpeaker;
 class Popup;
 
-// One hint on the screen: a line, a hand that points, and what may be clicked. It is away while something else lies over
-// it, such as the pause menu, and comes back after that.
+// One hint on the screen: a line, a hand that points, and what may be clicked. It is away while something else lies
+// over it, such as the pause menu, and comes back after that.
 class TutorialStep : public Tracked {
 public:
     struct Look {
@@ -29,7 +29,7 @@ public:
     // Every frame. Answers whether it still makes sense: what it points at may be gone, or the popup that it was about.
     bool Update();
 
-    static Popup* PopupInFront();               // of those that take the clicks of what lies behind them
+    static Popup* PopupInFront();                 // of those that take the clicks of what lies behind them
     static bool IsScreenFree(const Popup* home);  // for a hint on that popup, or on none
 
 private:

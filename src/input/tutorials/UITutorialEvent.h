@@ -27,7 +27,7 @@ struct UITutorialEvent {
     Ref<BubbleSpeaker> bubbleSpeaker;  // none: no bubble
     Ref<ClickCallback> closeClickCallback;
     Ref<Button> closeButton;
-    bool isOffer = false;  // any other click closes it, too
+    bool isOffer = false;             // any other click closes it, too
     Ref<Object> transformToSearchIn;  // without a button: for one of this name, below this object
     std::string objectNameToSearch;
     Ref<Object> objectToPoint;             // none: no hand

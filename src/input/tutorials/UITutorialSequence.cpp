@@ -6,6 +6,7 @@
 #include "core/MainManager.h"
 #include "core/config/ConfigManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
@@ -28,9 +29,11 @@ void UITutorialSequence::Describe(Class<UITutorialSequence>& table) {
     table.Field("playOnF2P", &UITutorialSequence::playOnF2P);
     table.Field("showMultipleTimes", &UITutorialSequence::showMultipleTimes);
     table.Field("triggerDelay", &UITutorialSequence::triggerDelay);
+    table.Field("lifeTime", &UITutorialSequence::lifeTime);
     table.Field("triggerEvent", &UITutorialSequence::triggerEvent);
     table.Field("triggerConditions", &UITutorialSequence::triggerConditions);
     table.Field("tutorialEvents", &UITutorialSequence::tutorialEvents);
+    table.Operation("OnMouseClick", &UITutorialSequence::OnMouseClick);
 }
 
 // A popup's object is always active, so the popup itself tells when it is shown and hidden.
@@ -88,17 +91,28 @@ void UITutorialSequence::SubscribeToEvents() {
     const auto listenTo = [this](auto& event) { event.Subscribe(_listener.get(), [this] { OnTriggered(); }); };
     switch (triggerEvent) {
         case EventType::None:
-        case EventType::CloseButtonEnabled: return;
-        case EventType::ContentLoaded: return listenTo(events.ContentLoaded);
-        case EventType::MLTransitionAnimationEnded: return listenTo(events.MLTransitionAnimationEnded);
-        case EventType::CollectiblePurchased: return listenTo(events.CollectiblePurchased);
-        case EventType::CollectibleUnlocked: return listenTo(events.CollectibleUnlocked);
-        case EventType::MenuShown: return listenTo(events.MenuShown);
-        case EventType::MenuTransitionEnded: return listenTo(events.SceneTransitionEnded);
-        case EventType::MenuBackgroundShown: return listenTo(events.MenuBackgroundShown);
-        case EventType::LocationMarkerStateShown: return listenTo(events.LocationMarkerStateShown);
-        case EventType::ObjectiveOpened: return listenTo(events.ObjectiveOpened);
-        case EventType::UITutorialSequenceFinished: return listenTo(events.UITutorialSequenceFinished);
+        case EventType::CloseButtonEnabled:
+            return;
+        case EventType::ContentLoaded:
+            return listenTo(events.ContentLoaded);
+        case EventType::MLTransitionAnimationEnded:
+            return listenTo(events.MLTransitionAnimationEnded);
+        case EventType::CollectiblePurchased:
+            return listenTo(events.CollectiblePurchased);
+        case EventType::CollectibleUnlocked:
+            return listenTo(events.CollectibleUnlocked);
+        case EventType::MenuShown:
+            return listenTo(events.MenuShown);
+        case EventType::MenuTransitionEnded:
+            return listenTo(events.SceneTransitionEnded);
+        case EventType::MenuBackgroundShown:
+            return listenTo(events.MenuBackgroundShown);
+        case EventType::LocationMarkerStateShown:
+            return listenTo(events.LocationMarkerStateShown);
+        case EventType::ObjectiveOpened:
+            return listenTo(events.ObjectiveOpened);
+        case EventType::UITutorialSequenceFinished:
+            return listenTo(events.UITutorialSequenceFinished);
     }
 }
 
@@ -108,9 +122,7 @@ void UITutorialSequence::OnTriggered() {
 
 Routine UITutorialSequence::HandleEvent() {
     if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
-    co_await Until([this] {
-        return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(Home());
-    });
+    co_await Until([this] { return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(Home()); });
     if (!_armed || _step || !CheckConditions()) co_return;
     PlayCurrentEvent();
     M::IN()->SetView(this);
@@ -148,8 +160,15 @@ void UITutorialSequence::PlayCurrentEvent() {
     input.DeselectSelectedObjects();
     if (event.objectToSelect) input.SetSelectableObject(event.objectToSelect);
     _step = event.Play(Home(), [this] { CloseCurrentEvent(false); });
+    _shownSince = Time::RealNow();
     if (std::ranges::count(input.UITutorialSequences, this, &Ref<UITutorialSequence>::Get) == 0)
         input.UITutorialSequences.push_back(this);
+}
+
+void UITutorialSequence::OnMouseClick() {
+    if (!_step || Time::RealNow() - _shownSince <= lifeTime) return;
+    const UITutorialEvent& event = tutorialEvents[_currentEventIndex];
+    if (!event.closeClickCallback && !event.CloseButton()) CloseCurrentEvent(false);
 }
 
 void UITutorialSequence::CloseCurrentEvent(bool disableNextEvent) {

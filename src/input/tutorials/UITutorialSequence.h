@@ -34,10 +34,14 @@ public:
 
     std::string GetSequeneID() const;
 
+    // For a click that a file binds here: it closes a hint that any click may close, once that could have been read.
+    void OnMouseClick();
+
     std::string customID;  // empty: made of the object's name and the conditions
     bool playOnPremium = true, playOnF2P = true;
     bool showMultipleTimes = false;  // in free-to-play, its last hint comes each time
     float triggerDelay = 0;          // real seconds
+    float lifeTime = 1;              // real seconds before `OnMouseClick` closes a hint
     EventType triggerEvent = EventType::None;
     std::vector<TutorialCondition> triggerConditions;  // all have to hold, and there has to be one
     std::vector<UITutorialEvent> tutorialEvents;
@@ -66,6 +70,7 @@ private:
     bool _armed = false;
     bool _awaitsCloseButton = false;
     size_t _currentEventIndex = 0;
+    double _shownSince = 0;
     ContentType _initialContent{};
     std::unique_ptr<Tracked> _listener;  // for the trigger
     std::unique_ptr<TutorialStep> _step;

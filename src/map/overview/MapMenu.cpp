@@ -8,10 +8,12 @@
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/slots/SelectableMap.h"
 #include "input/tutorials/TutorialDynamicObject.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/journal/StoryJournalPopup.h"
 #include "map/overview/EnvironmentPopup.h"
+#include "map/overview/MapManager.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/overview/Notification.h"
 #include "map/overview/Route.h"
@@ -194,6 +196,14 @@ void MapMenu::HandleButtonNotification(const Button* button, Notification* notif
 
 void MapMenu::StopNotification(const Button* button, Notification* notification) {
     HandleButtonNotification(button, notification, false);
+}
+
+SelectableObject* MapMenu::GetDefaultSelectableObject() const {
+    const MapManager* const manager = M::UI()->mapManager;
+    SelectableMap* const places = manager ? manager->object->Get<SelectableMap>() : nullptr;
+    const SelectableSlot* const place = places ? places->FindCurrentSlot() : nullptr;
+    SelectableObject* const sign = place ? place->GetActiveStation() : nullptr;
+    return HasSelectableObject(sign) && sign->CanBeSelected() ? sign : Menu::GetDefaultSelectableObject();
 }
 
 // The levels for two belong to no episode.

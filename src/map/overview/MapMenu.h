@@ -25,6 +25,8 @@ public:
     void UpdateEpisodeLabels();
     static void RefreshCurrentEpisode();  // it becomes that of the next level
 
+    SelectableObject* GetDefaultSelectableObject() const override;  // the place where the story goes on
+
     // A menu may lack any of these.
     Ref<Button> mainMenuButton;  // opens the settings
     Ref<Button> backButton;      // leaves at once, where the back key would first close the bar

@@ -12,6 +12,7 @@
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/slots/SelectableMap.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/LevelButton.h"
 #include "map/overview/LocationInfoPanel.h"
@@ -124,8 +125,8 @@ void NavbarPopup::TurnTo(int page) {
 
 // Where the bar holds all episodes, the page decides which is the current one.
 void NavbarPopup::OnSelectionPageChangeEnd(int page) {
+    OfferFocus(page);
     const std::string level = _pages.LevelOfPage(page);
-    OfferFocus(level);
     if (Route::GoesByEpisode() || level.empty() || M::MM()->GetContentType() != ContentType::MapMenu) return;
     M::PP()->SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level));
     M::UI()->mapMenu->UpdateEpisodeLabels();
@@ -133,13 +134,15 @@ void NavbarPopup::OnSelectionPageChangeEnd(int page) {
 }
 
 // Whoever plays by controller goes on there, unless the focus itself has turned the page.
-void NavbarPopup::OfferFocus(std::string_view levelId) const {
-    const LevelButton* const button = GetLevelButton(levelId);
+void NavbarPopup::OfferFocus(int page) const {
+    const auto pages = pagedView->Pages();
+    SelectableMap* const levels = page < std::ssize(pages) ? pages[page]->Get<SelectableMap>() : nullptr;
+    const SelectableSlot* const slot = levels ? levels->FindCurrentSlot() : nullptr;
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     const SelectableObject* const focus = player.CurSelectedObject();
     MapMenu& map = *M::UI()->mapMenu;
-    if (!IsFullyOpened() || !button || M::IN()->CurrentView() != &map) return;
-    map.startSlot = button->object->Get<SelectableObject>();
+    if (!IsFullyOpened() || !slot || M::IN()->CurrentView() != &map) return;
+    map.startSlot = slot->selectableObjects.front();
     if (!InputManager::UsesController() || player.IsPointing()) return;
     if (focus && focus->object->IsWithin(pagedView->object)) return;
     map.RefreshView();

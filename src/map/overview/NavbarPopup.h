@@ -69,7 +69,7 @@ private:
     void CreateButton(const std::string& levelId, const NavbarPages::Page& page, Object& row);
     void TurnTo(int page);
     void OnSelectionPageChangeEnd(int page);
-    void OfferFocus(std::string_view levelId) const;
+    void OfferFocus(int page) const;
     void OpenChapters();
 
     void StartScoreSequence(const std::string& levelId);

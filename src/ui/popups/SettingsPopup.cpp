@@ -15,7 +15,7 @@
 #include "engine/widgets/controls/Slider.h"
 #include "engine/widgets/controls/Toggle.h"
 #include "input/ButtonBlocker.h"
-#include "input/ControllerCursor.h"
+#include "input/cursor/ControllerCursor.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "level/LevelManager.h"

@@ -1,9 +1,9 @@
 #include "input/tutorials/Tutorial.h"
 
 #include "core/EventManager.h"
-#include "data/profile/LevelData.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/app/Options.h"
+#include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/tutorials/TutorialManager.h"
 #include "support/InterfaceTest.h"
@@ -122,31 +122,29 @@ TEST_F(TutorialTest, ARowThatCannotBeReadIsReportedAndTheOthersGoOn) {
     EXPECT_EQ(Shown(), "e");
 }
 
-TEST_F(TutorialTest, ConditionsAskForTheProgressAndForTheScreen) {
-    StartAtRest();
-    const auto holds = [](std::string_view term) { return TutorialCondition::Parse(term)->Check(); };
-    const std::string_view terms[]{"levComp(1_1)", "levComp()", "levComp([all])", "tutSeen(tea)", "tutSeen()"};
-    for (const std::string_view term : terms) EXPECT_FALSE(holds(term)) << term;
-    EXPECT_TRUE(holds("levNotComp(1_1)"));
-    EXPECT_FALSE(holds("curLevel(1_1)"));
+TEST_F(TutorialTest, OnTheMapAHintPointsAtAPlaceOrLaysANoticeOverIt) {
+    Options::Set("debug");
+    StartWith({{"place", "tut_ShowMarker", "LocationMarkerStateShown(delay=1)", "", "Marker1"},
+               {"notice", "tut_ShowGameObject", "NavbarScoreAnimationEnded", "tutSeen(place)", "NewPlace"},
+               {"moon", "tut_ShowGameObject", "NavbarScoreAnimationEnded", "", "Moon"}});
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("moon couldn't find object to show")));
+    Play(ContentType::MapMenu);
+    StepSeconds(2);
+    EXPECT_EQ(Shown(), "place");
+    EXPECT_EQ(M::UI()->buttonBlocker->GetExceptionButton(), &At<Button>("Marker1/Visit"));
+    TapAndSettle("Marker1/Visit");
+    EXPECT_THAT(Seen(), ElementsAre("place"));
 
-    M::PP()->GetLevelData("1_1")->completed = true;
-    M::PP()->SetSeenUITutorial("tea");
-    for (const std::string_view term : terms) EXPECT_EQ(holds(term), term != "levComp([all])") << term;
-    EXPECT_FALSE(holds("levNotComp(1_1)"));
-    for (const std::string_view term : {"levComp", "levComp(", ")levComp(", "LevelComplete(1_1)"})
-        EXPECT_FALSE(TutorialCondition::Parse(term)) << term;
-
-    using enum TutorialConditionType;
-    M::UI()->settingsPopup->Open();
-    for (const auto& [type, argument, isSo] : {std::tuple{CurrentContent, "MainMenu", true},
-                                               {CurrentContent, "MapMenu", false},
-                                               {CurrentMenu, "MainMenu", true},
-                                               {PopupOpen, "SettingsPopup", true},
-                                               {PopupOpen, "LanguagePopup", false}}) {
-        for (const bool wanted : {true, false})
-            EXPECT_EQ((TutorialCondition{type, argument, wanted}.Check()), wanted == isSo) << argument;
-    }
+    Play(ContentType::MainMenu);
+    Play(ContentType::MapMenu);
+    Settle();
+    Trigger();
+    Settle();
+    EXPECT_TRUE(At("Notices/NewPlace").IsActiveSelf());
+    ScriptedDevice::Click({5, 5});
+    Settle();
+    EXPECT_FALSE(At("Notices/NewPlace").IsActiveSelf());
+    EXPECT_THAT(Seen(), ElementsAre("place", "notice"));
 }
 
 }  // namespace

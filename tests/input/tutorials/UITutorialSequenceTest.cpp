@@ -61,4 +61,18 @@ TEST_F(UITutorialSequenceTest, GoesOnWhereThePopupWasLeftAndReturnsTheView) {
     EXPECT_TRUE(IsShown()) << "its last hint comes each time in this edition";
 }
 
+TEST_F(UITutorialSequenceTest, ABoundClickClosesWhatAnyClickMayCloseOnceItCouldBeRead) {
+    auto& sequence = *lesson->object->Get<UITutorialSequence>();
+    lesson->Open();
+    StepSeconds(.5);
+    sequence.OnMouseClick();
+    EXPECT_EQ(M::UI()->buttonBlocker->GetExceptionButton(), nullptr);
+    StepSeconds(1);
+    sequence.OnMouseClick();
+    EXPECT_NE(M::UI()->buttonBlocker->GetExceptionButton(), nullptr) << "the second hint shows";
+    StepSeconds(1.5);
+    sequence.OnMouseClick();
+    EXPECT_TRUE(IsShown()) << "that one wants its button";
+}
+
 }  // namespace

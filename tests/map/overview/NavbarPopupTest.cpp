@@ -1,11 +1,16 @@
 #include "map/overview/MapTest.h"
 
 #include "core/EventManager.h"
+#include "core/config/MainConfig.h"
 #include "data/sheets/UpgradesSheet.h"
 #include "input/ButtonBlocker.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/LevelButton.h"
 #include "map/overview/LocationInfoPanel.h"
+#include "map/overview/MapMenu.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "meta/shop/ShopPopup.h"
@@ -34,6 +39,21 @@ TEST_F(NavbarPopupTest, ALongChapterTakesSeveralPagesAndAPlaceOpensWhereThePlaye
     EXPECT_EQ(pages.PageOfLevel(""), 0);
     EXPECT_EQ(pages.LocationOfPage(99), "");
     EXPECT_EQ(NavbarPages(0).All().front().levels.size(), 1u);
+}
+
+TEST_F(NavbarPopupTest, TheFocusBeginsWhereTheStoryGoesOn) {
+    StartAtRest();
+    ComeTo("2_2");
+    MainManager::Config->useController = true;
+    ShowMap();
+    const auto focus = [] { return M::IN()->GetAllControllers().front()->CurSelectedObject()->object; };
+    EXPECT_EQ(focus(), &At("Marker2/Visit"));
+    Bar().Open("location_name_2");
+    Settle();
+    EXPECT_EQ(focus()->name, "2_2");
+    Bar().Open("location_name_1");
+    StepSeconds(2);
+    EXPECT_EQ(focus()->name, "1_1") << "past the page of the lighthouse";
 }
 
 TEST_F(NavbarPopupTest, ANewStarLandsAndThenTheNextLevelUnlocks) {

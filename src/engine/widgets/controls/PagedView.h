@@ -12,6 +12,7 @@ public:
 
     int CurrentPage() const { return _page; }
     int PageCount() const { return std::ssize(Pages()); }
+    bool IsGliding() const { return _settling; }
     std::vector<Object*> Pages() const;
 
     void GoToPage(int page);    // glides there and then settles; a page out of range is ignored

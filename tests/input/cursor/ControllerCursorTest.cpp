@@ -1,4 +1,4 @@
-#include "input/ControllerCursor.h"
+#include "input/cursor/ControllerCursor.h"
 
 #include "core/config/MainConfig.h"
 #include "engine/graphics/Camera.h"
@@ -40,7 +40,7 @@ protected:
 TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicksTheWorld) {
     ScriptedDevice::SetAction(0, "Show Cursor", 1);
     Step(2);
-    ASSERT_TRUE(Cursor().IsOn() && Canvas::Of(*Cursor().object)->IsShown());
+    ASSERT_TRUE(Cursor().IsActive() && Canvas::Of(*Cursor().object)->IsShown());
     const float before = Cursor().object->Position().x;
     ScriptedDevice::SetAction(0, "Move Horizontal", 1);
     StepSeconds(.5f);
@@ -54,7 +54,27 @@ TEST_F(ControllerCursorTest, WhileTheBumperIsHeldTheStickMovesAPointerThatClicks
     EXPECT_EQ(heard, "Tea ");
     ScriptedDevice::SetAction(0, "Show Cursor", 0);
     Step(2);
-    EXPECT_FALSE(Cursor().IsOn());
+    EXPECT_FALSE(Cursor().IsActive());
+}
+
+TEST_F(ControllerCursorTest, WhatTheCursorIsMeantForTakesThePressBeforeAnyStation) {
+    LoadScene(R"([{"name": "Pin", "BoxCollider": {"size": [0.2, 0.2]}, "ClickCallback": {}, "CursorReceiver": {}}])");
+    At<ClickCallback>("Pin").AddAction(ActionButtonEventType::ButtonDown, &listener, [this] { heard += "Pin "; });
+    const Vec2 tea = Part<Collider>("Tea").Bounds().Center();
+    ScriptedDevice::SetAction(0, "Show Cursor", 1);
+    Step(2);
+    for (const auto& [distance, reached] : {std::pair(.35f, "Pin "), {.45f, "Tea "}}) {
+        At("Pin").SetPosition({tea + Vec2{distance, 0}, 0});
+        Cursor().SetPosition(tea);
+        Step(2);
+        Push("Action Right");
+        EXPECT_EQ(std::exchange(heard, ""), reached) << distance;
+    }
+    At("Pin").SetPosition({tea, 0});
+    Part<Collider>("Pin").SetEnabled(false);
+    Step(2);
+    Push("Action Right");
+    EXPECT_EQ(heard, "Tea ");
 }
 
 TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePutsItAway) {
@@ -62,7 +82,7 @@ TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePu
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
     frame.Open({});
     StepSeconds(1);
-    EXPECT_TRUE(Cursor().IsOn());
+    EXPECT_TRUE(Cursor().IsActive());
     At("Shell").SetPosition({frame.PointerPosition(), 0});
     std::string presses;
     const std::pair<ActionButtonEventType, std::string> events[] = {{ActionButtonEventType::ButtonDown, "down "},
@@ -74,11 +94,11 @@ TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePu
     EXPECT_EQ(presses, "down up ");
     ScriptedDevice::MoveMouse({10, 10});
     Step(2);
-    EXPECT_FALSE(Cursor().IsOn());
+    EXPECT_FALSE(Cursor().IsActive());
     Push("Move Vertical");
-    EXPECT_TRUE(Cursor().IsOn());
+    EXPECT_TRUE(Cursor().IsActive());
     frame.CloseWithoutCallback();
-    EXPECT_FALSE(Cursor().IsOn());
+    EXPECT_FALSE(Cursor().IsActive());
 }
 
 }  // namespace

@@ -1,0 +1,21 @@
+#include "input/cursor/ReticleCursorInputModule.h"
+
+#include "core/M.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/Camera.h"
+#include "presentation/camera/CameraManager.h"
+
+template class Registered<ReticleCursorInputModule>;
+
+void ReticleCursorInputModule::OnEnabled() {
+    _mayPress = false;
+    Pointer::SetSource(this);
+}
+
+void ReticleCursorInputModule::OnDisabled() { Pointer::SetSource(nullptr); }
+
+PointerState ReticleCursorInputModule::ReadPointer() {
+    const bool held = Input::Button("JoystickButton0").held;
+    _mayPress |= !held;
+    return {.position = M::CM()->MainCamera()->WorldToScreen(object->Position().XY()), .held = held && _mayPress};
+}

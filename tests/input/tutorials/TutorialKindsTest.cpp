@@ -1,0 +1,100 @@
+#include "input/tutorials/TutorialKinds.h"
+
+#include "data/profile/PlayerProfile.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/ScriptedDevice.h"
+#include "engine/queries/Collider.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/tutorials/TutorialManager.h"
+#include "level/Minigame.h"
+#include "support/PlaceTest.h"
+#include "world/customers/Customer.h"
+#include "world/stations/OperativeTarget.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class TutorialKindsTest : public PlaceTest {
+protected:
+    TutorialKindsTest() { taught = false; }
+
+    void OpenWith(std::string_view hints, std::string_view rows = {}) {
+        WriteTable("main/Tutorials", Concat("#uniqueId | #tutorialId | #triggerEvent | #objectToSelect | #parameter | "
+                                            "#conditions | #bubbleSpeakerId | #message\n",
+                                            Trim(hints)));
+        Open(rows);
+    }
+
+    // What can be tapped while a hint shows; a guest's bubble counts as the place.
+    static const Object* Wanted() {
+        const Object* const wanted = M::IN()->GetTutorialBlocker().object;
+        return wanted ? PlayerController::MeantBy(*wanted) : nullptr;
+    }
+    void Click(std::string_view name) {
+        ScriptedDevice::Click(Camera::Main()->WorldToScreen(Part<Collider>(name).Bounds().Center()));
+        Step(3);
+    }
+    static bool IsShown() { return M::TutorialManager()->IsBusy(); }
+    static const auto& Seen() { return M::PP()->GetSeenUITutorials(); }
+};
+
+TEST_F(TutorialKindsTest, AHintLooksWhereItsRowSaysAndWaitsUntilThatIsThere) {
+    things = R"({"name": "Shelf", "position": [0, 20], "children": [{"name": "Tea", "BoxCollider": {}}]},
+                {"name": "Lid", "position": [3, 20], "active": false, "BoxCollider": {}})";
+    OpenWith(R"(
+        station | tut_PointOnElement            | TutorialFinished(tutr=1) | Tea
+        exact   | tut_PointOnExactElement       | TutorialFinished(tutr=2) | Tea | Shelf
+        hidden  | tut_PointOnElement            | TutorialFinished(tutr=3) | Lid
+        any     | tut_PointOnElement(skipClick) | TutorialFinished(tutr=4) |)");
+    const auto trigger = [](const char* cue) {
+        M::TutorialManager()->ForceFinishCurrentTutorial();
+        M::EM()->OnTutorialEventFinished(cue);
+        return IsShown();
+    };
+    EXPECT_TRUE(trigger("1"));
+    EXPECT_EQ(Wanted(), Part<OperativeTarget>("Tea").object);
+    EXPECT_TRUE(trigger("2"));
+    EXPECT_EQ(Wanted(), &At("Shelf/Tea"));
+    EXPECT_FALSE(trigger("3"));
+    At("Lid").SetActive(true);
+    EXPECT_TRUE(trigger("3"));
+    EXPECT_EQ(Wanted(), &At("Lid"));
+
+    EXPECT_TRUE(trigger("4"));
+    EXPECT_THAT(Seen(), IsEmpty());
+    Click("Bun");
+    EXPECT_THAT(Seen(), ElementsAre("any"));
+}
+
+TEST_F(TutorialKindsTest, AHintOfADishPointsAtTheGuestWhoHasOrderedIt) {
+    OpenWith(R"(
+        order | tut_ShowElementOnOrder | OrderShown            | Tea
+        serve | tut_ShowElementOnOrder | ItemPicked(value=Bun) |)",
+             "ORDER | Baker | Bun | Table1\nORDER | Fisher | Tea | Table2 | 1");
+    Await("the hint", IsShown);
+    EXPECT_EQ(Wanted(), Part<OperativeTarget>("Table2").object);
+    Click("Bun");
+    EXPECT_TRUE(IsShown());
+    Click("Table2");
+    EXPECT_THAT(Seen(), ElementsAre("order"));
+
+    Click("Bun");
+    Await("the next hint", IsShown);
+    EXPECT_EQ(Wanted(), Part<OperativeTarget>("Table1").object);
+}
+
+TEST_F(TutorialKindsTest, AHintOfAMinigameComesWithThatOneAlone) {
+    things = R"({"name": "Knots", "Minigame": {}, "children": [{"name": "Rope", "BoxCollider": {}}]},
+                {"name": "Sums", "Minigame": {}, "children": [{"name": "Rope", "BoxCollider": {}}]})";
+    OpenWith("knots | tut_Minigame | MinigameStarted | Rope | Knots");
+    for (const char* name : {"Sums", "Knots"}) At(name).SetActive(true);
+    M::EM()->OnMinigameStart(&At<Minigame>("Sums"));
+    EXPECT_FALSE(IsShown());
+    M::EM()->OnMinigameStart(&At<Minigame>("Knots"));
+    EXPECT_EQ(Wanted(), &At("Knots/Rope"));
+}
+
+}  // namespace
