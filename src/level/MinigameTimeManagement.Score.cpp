@@ -82,7 +82,8 @@ void MinigameTimeManagement::AddScore(int points, Object* scoreSource, bool show
     if (const HUD* const hud = LevelDisplay::Hud(); hud && useVFX) {
         LevelDisplay::Fly({.type = FlyingCanvas::FlyingObjectType::Coin,
                            .from = scoreSource ? scoreSource->Position() : Vec3(),
-                           .to = hud->GetProgressBarEndPosition()});
+                           .to = hud->GetProgressBarEndPosition(),
+                           .scale = true});
     }
     if (showLabel && useVFX) LevelDisplay::ShowScoreLabel(scoreSource, points);
     M::EM()->OnScoreAdded(points);
