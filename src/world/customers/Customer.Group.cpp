@@ -73,7 +73,7 @@ void Customer::GroupConsume(std::string_view consumeAnimation) {
 
 void Customer::FollowTo(CustomerTarget& place) {
     const auto isElsewhere = [&](const Follower* one) { return one && one->orderTarget && one->orderTarget != &place; };
-    if (std::ranges::any_of(followers, isElsewhere)) ReleaseFollowers();
+    if (std::ranges::any_of(followers, isElsewhere)) FollowersRelease();
 
     for (int i = 0; i < std::ssize(followers); ++i) {
         Follower* const follower = followers[i];
@@ -102,7 +102,7 @@ void Customer::FollowersWalkTo(const std::vector<Ref<PathTarget>>& targets, std:
     }
 }
 
-void Customer::ReleaseFollowers() {
+void Customer::FollowersRelease() {
     OrderTarget* left = nullptr;
     for (Follower* follower : followers) {
         if (!follower || !follower->orderTarget) continue;

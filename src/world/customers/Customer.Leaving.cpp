@@ -60,7 +60,7 @@ void Customer::LeaveWaitingPlace() {
 }
 
 void Customer::Vacate() {
-    ReleaseFollowers();
+    FollowersRelease();
     _isAllowedToLeave = true;
     if (!orderTarget) return;
     orderTarget->StandUp(*this);

@@ -91,7 +91,7 @@ public:
     void GetConsumeAnimations();                                                  // notes those of the order's items
     void GroupConsume(std::string_view consumeAnimation);
     void FollowersWalkTo(const std::vector<Ref<PathTarget>>& targets, std::string onSuccessAnimationName);
-    void ReleaseFollowers();  // they stand up, and their place may call its next guest
+    void FollowersRelease();  // they stand up, and their place may call its next guest
 
     BubbleSpeaker* GetBubbleSpeaker() const;  // both may be none
     Bubble* GetBubble() const;

@@ -123,7 +123,7 @@ Routine OrderTarget::ProceedToCheckout(Ref<Customer> guest) {
     HandleActionObjects(PlaceAction::Checkout);
 
     if (paymentType == PaymentType::AtDesk && type == OrderTargetType::HotelRoom) {
-        guest->ReleaseFollowers();
+        guest->FollowersRelease();
         guest->FollowersWalkTo(followerTargetsAfterRelease, "");
     }
     SettleBill(*guest, CustomerAction::Leave);
@@ -150,8 +150,7 @@ void OrderTarget::StayHereForCheckout(Customer& guest) {
 }
 
 void OrderTarget::GoToCheckoutPoint(Customer& guest) {
-    const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
-    OrderTarget* const desk = till ? till->object->Get<OrderTarget>() : nullptr;
+    OrderTarget* const desk = GetCheckoutTarget();
     if (!desk) {
         DebugManager::LogWarning(Concat("There is no checkout register, so guests pay at ", object->name));
         return StayHereForCheckout(guest);
@@ -161,6 +160,11 @@ void OrderTarget::GoToCheckoutPoint(Customer& guest) {
     if (customer != &guest) return;  // it found no room there, and has left
     customer = nullptr;
     TryRelease();
+}
+
+OrderTarget* OrderTarget::GetCheckoutTarget() const {
+    const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
+    return till ? till->object->Get<OrderTarget>() : nullptr;
 }
 
 void OrderTarget::GetUpToPay(Customer& guest) { guest.MoveToCurrentTarget(); }

@@ -70,6 +70,7 @@ public:
     virtual Routine ProceedToCheckout(Ref<Customer> guest);
     Routine Checkout(Ref<Customer> guest);
 
+    virtual OrderTarget* GetCheckoutTarget() const;  // where those who do not pay here do; none without a till
     virtual void StandUp(PathWalker& walker);
     virtual void VirtualStandUp(PathWalker& /*walker*/) {}  // it no longer counts as seated, and stays as it is
     virtual void DisplayConsumeEffects(bool /*show*/) {}

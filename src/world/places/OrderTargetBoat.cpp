@@ -85,6 +85,6 @@ Routine OrderTargetBoat::ProceedToCheckout(Ref<Customer> guest) {
     if (cleanable) SetDirty(true);
     if (guest->satisfaction <= 0) co_return guest->PerformAction(CustomerAction::ForcedLeave);
 
-    if (paymentType == PaymentType::AtDesk) guest->ReleaseFollowers();
+    if (paymentType == PaymentType::AtDesk) guest->FollowersRelease();
     SettleBill(*guest, CustomerAction::ForcedLeave);
 }
