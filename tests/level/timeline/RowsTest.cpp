@@ -14,7 +14,9 @@
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/economy/TimelineRewardPopup.h"
 #include "presentation/audio/AudioManager.h"
+#include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/camera/CameraManager.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
@@ -112,6 +114,24 @@ TEST_F(RowsTest, ALineComesAfterItsEmotesAndWaitsForTheReader) {
     EXPECT_EQ(Script().currentEventIndex, 3);
     EXPECT_FALSE(M::UI()->clickToContinuePopup->IsListed());
     EXPECT_EQ(At<Actor>("Odo").GetCurrentAnimationName(), "row");
+}
+
+TEST_F(RowsTest, APictureIsSaidInPlaceOfTheText) {
+    Start(R"(
+        #event   | #actor  | #text | #textModifier    | #delay
+        SPAWN    | Skipper
+        DIALOGUE | Skipper | ui_ok | (now,vsl=waffle)
+        DIALOGUE | Skipper | ui_ok | (now,vsl=whale)
+        ENDLEVEL |         |       |                  | 60)");
+    const auto pictures = [] { return At<BubbleSpeaker>("Skipper").bubble->GetSprites(); };
+    AwaitRow(1);
+    Step(2);
+    EXPECT_THAT(pictures(), testing::ElementsAre(Resources::Load<Sprite>("Art/Items/waffle")));
+    CloseLine();
+    AwaitRow(2);
+    Step(2);
+    EXPECT_TRUE(M::LM()->storyBubble && pictures().empty());
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("no speech picture of this name \"whale\"")));
 }
 
 TEST_F(RowsTest, TheBackKeyGoesPastALinesPrompt) {

@@ -168,8 +168,14 @@ bool TimelineEventACT::IsOver() const {
 void TimelineEventACT::DisplayBubble() {
     _phase = Phase::Speaking;
     BubbleContent content = M::LANG()->Item(row.text);
-    if (_textParams.contains(C::SPEECH_VISUALS_ID))
-        content = _actor->GetSpeechVisualsSprite(Stage::Param(_textParams, C::SPEECH_VISUALS_ID));
+    if (_textParams.contains(C::SPEECH_VISUALS_ID)) {
+        const std::string name = Stage::Param(_textParams, C::SPEECH_VISUALS_ID);
+        if (const Asset<Sprite> picture = _actor->GetSpeechVisualsSprite(name)) {
+            content = picture;
+        } else {
+            Error("The actor has no speech picture of this name", name);
+        }
+    }
     const std::string direction = ToUpper(Stage::Param(_textParams, C::DIRECTION_ID));
     _bubble = M::UI()->bubbleCanvas->ShowStoryBubble(
         _actor->object->Get<BubbleSpeaker>(), std::move(content),
