@@ -49,7 +49,7 @@ constexpr NeededParts SPLASH_SCENE_PARTS[] = {{"SplashScreenMenu"}};
 // What `DebugManager` finds by name in its template.
 constexpr std::string_view TOOL_OBJECTS =
     "DebugScreen DebugText LogPopup TimelinePanel CommonPanel AnimationViewer MinSceneFrame AspectCommonFrame "
-    "ButtonTemplate";
+    "PathDrawing ButtonTemplate";
 
 bool IsSet(const BoundField& field) {
     const Value value = field ? field.Get() : Value();

@@ -30,6 +30,7 @@ constexpr Shortcut SHORTCUTS[] = {
     {Key::A, [](DebugManager& debug) { debug.ToggleAutoplay(); }},
     {VIEWER_KEY, [](DebugManager& debug) { debug.ToggleAnimationViewer(); }},
     {Key::C, [](DebugManager& debug) { debug.ToggleAspectCommonFrame(); }},
+    {Key::W, [](DebugManager& debug) { debug.TogglePathDrawing(); }},
     {Key::I, [](DebugManager& debug) { debug.RestartAt(TimelineType::Intro); }},
     {Key::P, [](DebugManager& debug) { debug.RestartAt(TimelineType::Gameplay); }},
     {Key::O, [](DebugManager& debug) { debug.RestartAt(TimelineType::Outro); }},

@@ -19,6 +19,7 @@
 #include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "world/paths/PathDrawing.h"
 
 template class Registered<DebugManager>;
 
@@ -72,6 +73,7 @@ void DebugManager::MakeTools() {
     animationViewer = Part<AnimationViewer>(tools, "AnimationViewer");
     minSceneFrame = tools.FindDescendant("MinSceneFrame");
     aspectCommonFrame = Part<AspectCommonFrame>(tools, "AspectCommonFrame");
+    pathDrawing = Part<PathDrawing>(tools, "PathDrawing");
     buttonTemplate = Part<Button>(tools, "ButtonTemplate");
 
     timelineControll->Init();
@@ -134,6 +136,7 @@ void DebugManager::ToggleSceneFrame() {
 }
 
 void DebugManager::ToggleAspectCommonFrame() { aspectCommonFrame->ToggleDisplay(); }
+void DebugManager::TogglePathDrawing() { Toggle(*pathDrawing->object); }
 
 Button* DebugManager::NewButton(std::string name, std::function<void()> callback, Object* parent, bool fitContent) {
     Button* const button = CopyOf(*buttonTemplate, parent);

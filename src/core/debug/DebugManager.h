@@ -15,6 +15,7 @@ class AspectCommonFrame;
 class Button;
 class CommonDebugPanel;
 class ConfirmationPopup;
+class PathDrawing;
 class Text;
 class Timeline;
 class TimelineDebugPanel;
@@ -65,6 +66,7 @@ public:
     void ToggleAnimationViewer();
     void ToggleSceneFrame();
     void ToggleAspectCommonFrame();
+    void TogglePathDrawing();
 
     // For tools that add controls of their own.
     Button* NewButton(std::string name, std::function<void()> callback, Object* parent, bool fitContent);
@@ -125,6 +127,7 @@ public:
     Ref<AnimationViewer> animationViewer;
     Ref<Object> minSceneFrame;
     Ref<AspectCommonFrame> aspectCommonFrame;
+    Ref<PathDrawing> pathDrawing;
     Ref<Button> buttonTemplate;
 
     std::string toolsTemplate;  // a path, so that nothing is loaded outside debug mode

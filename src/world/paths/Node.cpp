@@ -1,9 +1,17 @@
 #include "world/paths/Node.h"
 
+#include "core/debug/MaterialManager.h"
 #include "engine/data/Class.h"
 #include "world/paths/NodeGraph.h"
 
 template class Registered<Node>;
+
+namespace {
+
+constexpr Color TYPE_COLORS[] = {MaterialManager::RED, MaterialManager::GREEN, MaterialManager::BLUE,
+                                 Color::Hex(0xff00ff)};  // by `NodeType`
+
+}  // namespace
 
 void Node::Describe(Class<Node>& table) {
     table.Field("type", &Node::type);
@@ -26,6 +34,17 @@ void Node::Link(Dir dir, Node* other) {
     AlignWithCorridor(*other);
 }
 
+void Node::ValidateNeighbour(Dir dir) {
+    Node* const other = Neighbour(dir);
+    if (!other) return;
+    AlignWithCorridor(*other);
+    const Vec3 offset = other->Position() - Position();
+    const float north = IsHorizontal(dir) ? offset.x : offset.y;  // or east
+    if (dir == Dir::N || dir == Dir::E ? north >= 0 : north <= 0) return;
+    Slot(dir) = nullptr;
+    other->ValidateNeighbour(Opposite(dir));
+}
+
 // A file may link two nodes before it tells the type of the second.
 void Node::OnCreated() {
     for (Node* other : _neighbours)
@@ -41,3 +60,4 @@ void Node::AlignWithCorridor(Node& other) const {
 
 NodeGraph* Node::Graph() const { return object->Parent() ? object->Parent()->Get<NodeGraph>() : nullptr; }
 Vec3 Node::Position() const { return object->Position(); }
+Color Node::GetTypeColor() const { return TYPE_COLORS[static_cast<int>(type)]; }

@@ -15,9 +15,11 @@ class Node : public Component {
 public:
     Node* Neighbour(Dir dir) const { return _neighbours[static_cast<int>(dir)]; }
     void Link(Dir dir, Node* other);  // both ways; none cuts this side of the link only
+    void ValidateNeighbour(Dir dir);  // lines up two corridors, and cuts a link that does not lead the way it says
 
     NodeGraph* Graph() const;  // that of its parent
     Vec3 Position() const;
+    Color GetTypeColor() const;  // in which `PathDrawing` shows it
 
     NodeType type = NodeType::Normal;
     double unevenness = 0;  // added to the length of each step from here, so that routes do not tie

@@ -1,6 +1,7 @@
 #include "world/paths/PathTarget.h"
 
 #include "core/debug/DebugManager.h"
+#include "core/debug/MaterialManager.h"
 #include "engine/data/Class.h"
 #include "world/paths/FollowerTarget.h"
 #include "world/paths/Node.h"
@@ -49,5 +50,8 @@ std::optional<float> PathTarget::GuideDistance(const Node& from) const {
 void PathTarget::JoinWalkways() {
     if (!node) node = NodeGraph::NodeFor(*object, spot);
 }
+
+Color PathTarget::DebugMaterial() const { return MaterialManager::BLACK; }
+Color FollowerTarget::DebugMaterial() const { return MaterialManager::GREY; }
 
 void PathTarget::Interact(PathWalker& walker, Callback) { walker.Idle(); }

@@ -21,7 +21,8 @@ public:
     std::optional<Dir> Guide(const Node& from) const;
     std::optional<float> GuideDistance(const Node& from) const;
 
-    void JoinWalkways();  // gives it a node at its spot, unless it has one
+    void JoinWalkways();                  // gives it a node at its spot, unless it has one
+    virtual Color DebugMaterial() const;  // in which `PathDrawing` shows it
 
     // The walker has arrived. Here it only idles, and `onFinish` is not called.
     virtual void Interact(PathWalker& walker, Callback onFinish = {});

@@ -1,5 +1,6 @@
 #include "world/places/CustomerTarget.h"
 
+#include "core/debug/MaterialManager.h"
 #include "engine/data/Class.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "world/customers/Customer.h"
@@ -35,3 +36,5 @@ void CustomerTarget::Reserve(Customer& guest) {
 }
 
 void CustomerTarget::FollowerInteract(Follower& follower, PathTarget&) { follower.Idle(); }
+
+Color CustomerTarget::DebugMaterial() const { return MaterialManager::WHITE; }

@@ -18,6 +18,7 @@ public:
     virtual void Reserve(Customer& guest);
     virtual void FollowerInteract(Follower& follower, PathTarget& followerTarget);  // the follower has arrived
     virtual std::vector<Ref<Item>> GetOrderItems() const { return {}; }             // what is wanted here
+    Color DebugMaterial() const override;
 
     Ref<Item> key;  // when set, only a guest who carries it is called here
     Ref<Customer> customer;

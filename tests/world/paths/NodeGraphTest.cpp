@@ -32,6 +32,12 @@ TEST_F(NodeGraphTest, LinksGoBothWaysAndCorridorsLineUp) {
     EXPECT_EQ(d.Position(), Vec3(5, 1, 0));
     a.Link(Dir::E, nullptr);
     EXPECT_EQ(d.Neighbour(Dir::W), &a);
+
+    a.Link(Dir::W, &d);
+    a.ValidateNeighbour(Dir::N);
+    a.ValidateNeighbour(Dir::W);
+    EXPECT_EQ(a.Neighbour(Dir::N), &At<Node>("C"));
+    EXPECT_TRUE(!a.Neighbour(Dir::W) && !d.Neighbour(Dir::E)) << "it lies in the east";
 }
 
 TEST_F(NodeGraphTest, OfTwoHandPlacedNodesThatTieTheLaterIsLost) {
