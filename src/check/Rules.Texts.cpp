@@ -20,12 +20,10 @@ constexpr std::string_view ID_LETTERS = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLM
 
 // The fields of scenes and templates that hold a text id, by class.
 constexpr std::pair<std::string_view, std::string_view> ID_FIELDS[] = {
-    {"Translator", "langKey"},
-    {"Root::Text", "key"},
-    {"Achievement", "title"},
-    {"Achievement", "description"},
-    {"Collectible", "collectibleName"},
-    {"Collectible", "collectibleDescription"},
+    {"Translator", "langKey"},          {"Root::Text", "key"},
+    {"SideObjective", "description"},   {"Minigame", "instruction"},
+    {"Achievement", "title"},           {"Achievement", "description"},
+    {"Collectible", "collectibleName"}, {"Collectible", "collectibleDescription"},
 };
 
 // A literal of the code is a text id when it follows one of these calls, or begins with one of these words.

@@ -237,6 +237,7 @@ std::vector<Case> BrokenTexts() {
         {"translations", Cell("lang_common/en", "ui_ok", "#value", "FLAG_TAP ? ui_yes : ui_x"), "no text \"ui_x\""},
         {"texts of scenes", File("scenes/a.json", "[\n{\"Text\": {}, \"Translator\": {\"langKey\": \"sign_x\"}}]", 2), "sign_x"},
         {"texts of scenes", Resource("A.template.json", R"({"from": "UI/Looks/Body", "Text": {"key": "sign_x"}})"), "sign_x"},
+        {"texts of scenes", Resource("Level/A.template.json", R"({"SideObjectiveHOPA": {"description": "objective_x"}})"), "objective_x"},
         {"texts of the code", Without("lang_common/en", "ui_download_error_save"), "src/core/delivery/DownloadManager.cpp:"},
     };
 }
