@@ -110,7 +110,7 @@ void InputManager::OnSetView(InputView* view) {
     for (const auto& player : GetActiveControllers()) {
         SelectableObject* const last = view->LastSelectableObject(player->playerId);
         SelectableObject* const focus = last ? last : view->FirstFocus();
-        if (focus && !CheckIfOccupy(focus) && !player->IsPointing()) {
+        if (focus && !CheckIfOccupy(focus) && !player->HidesFocus()) {
             player->SetSelectableObject(focus);
             if (!last) player->FollowView();
         } else {

@@ -46,13 +46,13 @@ void PlayerController::DeselectSelectedObject() {
     if (SelectableObject* focus = std::exchange(_focus, nullptr)) focus->OnDeselect(playerId);
 }
 
-bool PlayerController::IsPointing() const { return InputManager::UsesController() && _mouseCameLast; }
+bool PlayerController::HidesFocus() const { return InputManager::UsesController() && _awaitsPush; }
 
 // Whoever plays by controller always has a focus: what had it may be gone or hidden, or the pointer had come between.
 // The input that brings it back does nothing else.
 bool PlayerController::KeepsFocus() {
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
-    if (!InputManager::UsesController() || _mouseCameLast || (cursor && cursor->IsActive())) return false;
+    if (!InputManager::UsesController() || _awaitsPush || (cursor && cursor->IsActive())) return false;
     const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
     if (_focus && _focus->CanBeSelected()) {
         _followsView &= !acts;

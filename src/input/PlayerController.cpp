@@ -44,10 +44,11 @@ void PutCursorAway() {
 
 }  // namespace
 
-PlayerController::PlayerController(int playerId) : playerId(playerId) {
+PlayerController::PlayerController(int playerId) : playerId(playerId), _awaitsPush(playerId >= KEYBOARD_PLAYERS) {
+    if (playerId != 0) return;  // what follows happens once, however many play
     EventManager& events = *M::EM();
-    const auto release = [playerId](Object* target) {
-        if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonUp, playerId);
+    const auto release = [](Object* target) {
+        if (target) CallMouseEvent(*target, ActionButtonEventType::ButtonUp, 0);
     };
     events.AutoplayTargetFound.Subscribe(this, release);
     events.TutorialClickForced.Subscribe(this, release);
@@ -122,9 +123,9 @@ bool PlayerController::SwitchesDevice() {
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
     if (Input::Mouse().wentDown) {
         M::IN()->DeselectSelectedObject(playerId);
-        _mouseCameLast = true;
+        _awaitsPush = true;
     } else if (_now.button != ActionButtonType::None || _now.direction != AxisDirection::None) {
-        _mouseCameLast = false;
+        _awaitsPush = false;
     }
     return false;
 }

@@ -39,7 +39,7 @@ public:
     void FollowView() { _followsView = true; }  // until the player acts, to what becomes the view's first focus
 
     bool ShowsFocus() const;
-    bool IsPointing() const;  // plays with the mouse beside the controller, and is shown no focus
+    bool HidesFocus() const;  // shown none until the controller is used
 
     void PassInput(MinigamePopup* popup);  // none: the pointer is the world's again
 
@@ -100,7 +100,7 @@ private:
     SelectableObject* NextForLostFocus() const;
 
     bool _isActive = false;
-    bool _mouseCameLast = false;
+    bool _awaitsPush;  // the mouse came last; or a third or fourth controller, which may lie about unused
     bool _followsView = false;
     Ref<SelectableObject> _focus;
     std::optional<Vec2> _focusPlace;  // where the focus was last seen

@@ -67,15 +67,19 @@ TEST_F(InputManagerTest, TheViewDecidesWhoMayAct) {
 
 TEST_F(InputManagerTest, BesideTheKeyboardsTwoPlayersWhoeverHoldsAControllerJoinsIn) {
     M::MM()->gameplayType = GameplayType::Multiplayer;
-    M::IN()->SetView(AddView("Shared", "Multiplayer"));
+    InputView& shared = *AddView("Shared", "Multiplayer");
+    AddTo("Shared", R"({"name": "Third", "SelectableObject": {}})");
     At("Shared/Second").SetActive(true);
+    shared.Init();
+    M::IN()->SetView(&shared);
     ScriptedDevice::PlugController(3);
     Step(2);
     ASSERT_EQ(M::IN()->GetActiveControllers().size(), 3);
-    EXPECT_EQ(M::IN()->GetActiveControllers().back()->playerId, 3);
-
-    M::IN()->DeselectSelectedObjects();
-    M::IN()->SetSelectableObject(3, Slot("Shared/First"));
+    const auto& third = *M::IN()->GetActiveControllers().back();
+    EXPECT_EQ(third.CurSelectedObject(), nullptr) << "it may lie about unused";
+    ScriptedDevice::SetAction(3, "Action Right", 1);
+    Step(2);
+    EXPECT_EQ(third.CurSelectedObject(), Slot("Shared/Third"));
     ScriptedDevice::UnplugController(3);
     Step(2);
     EXPECT_EQ(M::IN()->GetActiveControllers().size(), 2);

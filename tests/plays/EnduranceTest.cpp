@@ -71,7 +71,7 @@ bool HasTwins() {
 // Somebody who plays by controller, where there is something to choose from.
 bool LacksFocus() {
     const PlayerController& player = *M::IN()->GetAllControllers().front();
-    if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.IsPointing()) return false;
+    if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.HidesFocus()) return false;
     const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
     return !canHaveIt(player.CurSelectedObject()) &&
            std::ranges::any_of(M::IN()->CurrentView()->GetAllSelectableObjects(), canHaveIt);

@@ -20,6 +20,9 @@
 #include "world/orders/OrderManager.h"
 
 Object* TutorialPointOnExactElement::FindTarget() const {
+    if (row.parameter.empty() && !row.objectName.empty())
+        DebugManager::LogError(
+            "POINT ON EXACT ELEMENT TUTORIAL: DIDINT FIND PARAMETER AS A SEARCH AREA TO FIND NEEDED OBJECT");
     const Object* const area = Scenes::FindObject(row.parameter);
     return area ? area->FindDescendant(row.objectName) : nullptr;
 }

@@ -143,7 +143,7 @@ void NavbarPopup::OfferFocus(int page) const {
     MapMenu& map = *M::UI()->mapMenu;
     if (!IsFullyOpened() || !slot || M::IN()->CurrentView() != &map) return;
     map.startSlot = slot->selectableObjects.front();
-    if (!InputManager::UsesController() || player.IsPointing()) return;
+    if (!InputManager::UsesController() || player.HidesFocus()) return;
     if (focus && focus->object->IsWithin(pagedView->object)) return;
     map.RefreshView();
     M::IN()->SetSelectableObject(0, map.startSlot);
