@@ -168,6 +168,11 @@ void Minigame::ResetSlider() {
     minigamePopup->ShowTime(_slider.Value(), starsReached);
 }
 
+void Minigame::TogglePads(std::initializer_list<MinigamePad> pads, bool show) const {
+    for (const MinigamePad pad : pads)
+        if (minigamePopup) minigamePopup->TogglePad(pad, show);
+}
+
 void Minigame::OnMinigameRestart() {
     onRestart.Raise();
     minigameSuccess = false;

@@ -16,6 +16,7 @@ class MinigamePopup;
 class SoundSource;
 class TimelineEvent;
 class TimelineSheet;
+enum class MinigamePad;
 enum class MinigameSoundMarker;
 
 // What a station or a row of the script starts a minigame with.
@@ -61,6 +62,7 @@ public:
     bool HasTimeLeft() const { return minigamePopup && _slider.Value() > 0; }
 
     // For the kinds.
+    void TogglePads(std::initializer_list<MinigamePad> pads, bool show) const;  // the frame's buttons, if it has one
     void StopSlider() { _sliderStop = true; }
     void ResumeSlider() { _sliderStop = false; }
     void DecreaseProgressBar(float penalty);  // a share of the whole slider

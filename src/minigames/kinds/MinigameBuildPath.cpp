@@ -11,7 +11,7 @@ template class Registered<MinigameBuildPath>;
 void MinigameBuildPath::OnStart() {
     Minigame::OnStart();
     if (!IsActive()) return;
-    minigamePopup->TogglePad(MinigamePad::Restart, true);
+    TogglePads({MinigamePad::Restart}, true);
     _minigameComplete = false;
     RandomizeRotation();
 }

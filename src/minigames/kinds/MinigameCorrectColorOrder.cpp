@@ -58,7 +58,7 @@ void MinigameCorrectColorOrder::OnStart() {
     Minigame::OnStart();
     if (!IsActive()) return;
     if (correctColors.size() < SHORTEST_CODE) return ThereIsNoCorrectColors();
-    minigamePopup->TogglePad(MinigamePad::Restart, true);
+    TogglePads({MinigamePad::Restart}, true);
     ClearBoard();
 }
 

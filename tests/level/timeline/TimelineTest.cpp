@@ -33,13 +33,20 @@ TEST_F(TimelineTest, RowsOfABlockOverlapAndBlocksWaitForEachOther) {
     for (int i = 0; i < 4; ++i) EXPECT_NEAR(starts[i].seconds - starts[0].seconds, expected[i], .06) << i;
 }
 
-TEST_F(TimelineTest, StandsStillWhilePaused) {
-    Hold("TEXT | | | | 1");
+TEST_F(TimelineTest, StandsStillWhileItOrItsRowIsPaused) {
+    Hold("FADEIN | | | | 1 | 1\nTEXT");
     Script().Pause();
     StepSeconds(3);
     EXPECT_EQ(Script().currentEventIndex, 0);
     Script().Resume();
     AwaitRow(1);
+
+    TimelineEvent& curtain = *Script().AllEvents()[1];
+    curtain.Pause();
+    StepSeconds(3);
+    EXPECT_FALSE(curtain.finished);
+    curtain.Unpause();
+    AwaitRow(2);
 }
 
 TEST_F(TimelineTest, TheClockCountsTheDelaysUpToTheEndButForTutorialsAndOtherDifficulties) {

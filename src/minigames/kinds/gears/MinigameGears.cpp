@@ -28,9 +28,7 @@ void MinigameGears::Describe(Class<MinigameGears>& table) {
 void MinigameGears::OnStart() {
     LetLoose();
     Minigame::OnStart();
-    if (!IsActive() || !minigamePopup) return;
-    minigamePopup->TogglePad(MinigamePad::Restart, true);
-    minigamePopup->TogglePad(MinigamePad::Play, true);
+    if (IsActive()) TogglePads({MinigamePad::Restart, MinigamePad::Play}, true);
 }
 
 void MinigameGears::OnMinigameRestart() {

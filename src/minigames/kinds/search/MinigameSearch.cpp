@@ -9,7 +9,7 @@ template class Registered<MinigameSearch>;
 
 void MinigameSearch::OnStart() {
     MinigameSearchDifferences::OnStart();
-    if (minigamePopup) minigamePopup->TogglePad(MinigamePad::Restart, true);
+    TogglePads({MinigamePad::Restart}, true);
 }
 
 bool MinigameSearch::CanBeShown(const HiddenDifference& difference) {

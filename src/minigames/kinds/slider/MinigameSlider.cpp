@@ -13,8 +13,6 @@ template class Registered<MinigameSlider>;
 namespace {
 
 constexpr float SLIDER_DEPTH = -1, OBSTACLE_DEPTH = -.5f;
-constexpr MinigamePad PADS[] = {MinigamePad::Restart, MinigamePad::Up, MinigamePad::Down, MinigamePad::Left,
-                                MinigamePad::Right};
 
 // The slider is drawn as it goes to the right.
 float AngleOf(SliderDirection direction) {
@@ -44,7 +42,7 @@ void MinigameSlider::Describe(Class<MinigameSlider>& table) {
 void MinigameSlider::OnStart() {
     Minigame::OnStart();
     if (!IsActive()) return;
-    for (const MinigamePad pad : PADS) minigamePopup->TogglePad(pad, true);
+    TogglePads({MinigamePad::Restart, MinigamePad::Up, MinigamePad::Down, MinigamePad::Left, MinigamePad::Right}, true);
     if (!std::exchange(_isLaid, true)) LayFloor();
     ResetAllCrushableObjects();
     _isHome = false;
