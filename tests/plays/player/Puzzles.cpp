@@ -31,8 +31,8 @@ bool Puzzles::Play() {
     const bool isTouching = Finger::Move();
     const Ref<Minigame> game = M::LM()->currGameplay;
     const bool isRunning = game && game->IsActive() && !M::LM()->IsMainGameplayCurrent();
-    const TimelineRewardPopup& award = *M::UI()->timelineRewardPopup;
-    if (!isRunning && !award.IsListed()) {
+    const TimelineRewardPopup* const award = M::UI()->timelineRewardPopup;
+    if (!isRunning && !(award && award->IsListed())) {
         untilNextLook = LOOKS_AGAIN_AFTER;
         return isTouching;
     }
@@ -40,7 +40,7 @@ bool Puzzles::Play() {
     if (isTouching || untilNextLook > 0) return true;
     untilNextLook = LOOKS_AGAIN_AFTER;
     if (!isRunning) {
-        Finger::Tap(*award.closeButton.front()->object);
+        Finger::Tap(*award->closeButton.front()->object);
         return true;
     }
     const auto known = Known().find(typeid(*game));
