@@ -35,14 +35,14 @@ TEST_F(BuildPathTest, WhateverIsDealtCanBeJoinedAndIsNotJoinedYet) {
         for (int deal = 0; deal < 6; ++deal) {
             SCOPED_TRACE(Concat(name, " ", deal));
             game.Init(MinigameSetup());
-            ASSERT_FALSE(game.IsComplete());
+            ASSERT_FALSE(game.CheckIfWin());
             const auto pieces = game.object->FindAllBelow<BuildPathElement>();
             for (const BuildPathElement* piece : pieces)
                 for (int turn = 0; turn < DIR_COUNT && !piece->IsCorrect(); ++turn) Press(*piece);
-            ASSERT_TRUE(game.IsComplete());
+            ASSERT_TRUE(game.CheckIfWin());
             Press(*pieces.front());
             game.OnMinigameRestart();
-            EXPECT_TRUE(game.IsComplete()) << "what is joined stays so";
+            EXPECT_TRUE(game.CheckIfWin()) << "what is joined stays so";
             EXPECT_TRUE(StepUntil([&] { return !game.IsActive(); }, 5));
         }
     }

@@ -28,13 +28,13 @@ void MinigameBuildPath::RandomizeRotation() {
         if (piece->IsCorrect() && ++_availableCorrectAngles > GIFTS) piece->SetStableRotation(Random::Pick(DIRS));
     }
     for (BuildPathElement* piece : Pieces()) {
-        if (!IsComplete()) break;
+        if (!CheckIfWin()) break;
         piece->SetStableRotation(Clockwise(piece->currentDirection));
     }
     for (BuildPathElement* piece : Pieces()) piece->initialDirection = piece->currentDirection;
 }
 
-bool MinigameBuildPath::IsComplete() const { return std::ranges::all_of(Pieces(), &BuildPathElement::IsCorrect); }
+bool MinigameBuildPath::CheckIfWin() const { return std::ranges::all_of(Pieces(), &BuildPathElement::IsCorrect); }
 
 void MinigameBuildPath::OnButtonUp(MinigameElementButton* button) {
     if (_minigameComplete) return;
@@ -43,7 +43,7 @@ void MinigameBuildPath::OnButtonUp(MinigameElementButton* button) {
         onClickEvent.Raise(object);
         PlayMinigameSound(MinigameSoundMarker::pipeRotation);
     }
-    if (!IsComplete()) return;
+    if (!CheckIfWin()) return;
     _minigameComplete = true;
     PlayMinigameSound(MinigameSoundMarker::pipeWaterFlow);
     StartRoutine(OnMinigameFinishWithDelay());

@@ -11,7 +11,7 @@ public:
     void OnButtonUp(MinigameElementButton* button) override;
     void OnMinigameRestart() override;
 
-    bool IsComplete() const;
+    bool CheckIfWin() const;
 
 private:
     void RandomizeRotation();

@@ -20,6 +20,9 @@ inline bool touchesTheScreen = false;  // else it presses a mouse; for taps alon
 void Tap(const Object& target);
 void Tap(Vec2 place);
 
+// It leads the free cursor that a controller has in the frame of a minigame. Then taps last for several frames, too.
+inline bool holdsAStick = false;
+
 // These last for several frames. `Move` carries them on before each, and answers whether one is under way.
 void Hold(Vec2 place, float seconds);
 void Drag(Vec2 from, Vec2 to, float seconds = .4f);

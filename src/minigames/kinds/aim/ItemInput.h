@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/ObjectPool.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
@@ -31,6 +32,8 @@ public:
 
     static void Describe(Class<ItemInput>& table);
 };
+
+using ItemInputPool = ObjectPool<ItemInput>;
 
 // How often a thing is asked for.
 struct ItemToCreate {
