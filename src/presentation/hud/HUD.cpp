@@ -163,7 +163,7 @@ void HUD::UpdateProgressBar(int targetScore) {
     }
 }
 
-// By then the display may have taken its other form.
+// It lands in the form that is shown by then.
 void HUD::FlyStarIn(int starNumber, Vec3 from) {
     const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
     if (!gameplay) return;
