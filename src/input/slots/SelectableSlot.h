@@ -7,7 +7,8 @@
 class RaycastAccessorsGroup;
 class SelectableSlotRaycastAccessor;
 
-// A spot of a place at which, from level to level, one of several stations stands. What has the focus is its accessor.
+// A spot of a place at which, from level to level, one of several stations stands; there its accessor has the focus. Or
+// a place on the map, or a level in the bar.
 class SelectableSlot : public Component {
 public:
     SelectableObject* GetActiveStation() const;  // the first that takes input now; may be none

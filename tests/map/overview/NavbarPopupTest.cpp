@@ -7,6 +7,7 @@
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/slots/SelectableMap.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/LevelButton.h"
 #include "map/overview/LocationInfoPanel.h"
@@ -54,6 +55,7 @@ TEST_F(NavbarPopupTest, TheFocusBeginsWhereTheStoryGoesOn) {
     Bar().Open("location_name_1");
     StepSeconds(2);
     EXPECT_EQ(focus()->name, "1_1") << "past the page of the lighthouse";
+    EXPECT_EQ(At<SelectableMap>("Page_1").GetInteractionGameObject(ActionButtonType::ButtonRight), focus());
 }
 
 TEST_F(NavbarPopupTest, ANewStarLandsAndThenTheNextLevelUnlocks) {
