@@ -50,6 +50,7 @@ protected:
     RandomJobsTest() {
         things = R"({"name": "Fairground", "from": "Fairground"})";
         outro = OUTRO;
+        edition = GetParam().seed % 2 ? PREMIUM : FREE_TO_PLAY;
         layout = R"({"name": "Goal", "SideObjectiveFillNProgressBars": {"progressBarNames": ["Net"]}})";
     }
 
@@ -147,6 +148,7 @@ TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
     const std::string day = DrawDay();
     SCOPED_TRACE(day);
     Start(day);
+    Gameplay().AddScore(300, nullptr, false);  // three stars: a lost day would wait for the player in free-to-play
     const Ref<Timeline> script = M::LM()->currentTimeline;
     const auto isOver = [&] { return !script; };
 
@@ -170,7 +172,7 @@ TEST_P(RandomJobsTest, TheDayEndsAndNothingIsLeftHanging) {
 }
 
 std::vector<Play> Plays() {
-    if (!LONG_PLAYS) return {{30, 1}};
+    if (!LONG_PLAYS) return {{30, 1}, {30, 2}};
     const char* const wanted = std::getenv("MARRAM_DAYS");
     const int days = ParseInt(wanted ? wanted : "").value_or(12);
     std::vector<Play> plays;
