@@ -4,6 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Slider.h"
 #include "presentation/audio/SoundMarkers.h"
 #include "ui/widgets/Skinable.h"
@@ -22,6 +23,7 @@ void MinigameQTE::Describe(Class<MinigameQTE>& table) {
     table.Base<Minigame>();
     table.Field("progressBar", &MinigameQTE::progressBar);
     table.Field("buttons", &MinigameQTE::buttons);
+    table.Field("buttonHints", &MinigameQTE::buttonHints);
     table.Field("sequences", &MinigameQTE::sequences);
     table.Field("rightButtonSkin", &MinigameQTE::rightButtonSkin);
     table.Field("wrongButtonSkin", &MinigameQTE::wrongButtonSkin);
@@ -35,6 +37,7 @@ void MinigameQTE::Prepare(const MinigameSetup& setup) {
     for (const Object* person : setup.actors)
         if (Actor* const actor = person ? person->Get<Actor>() : nullptr) _actors.emplace_back(actor);
     _animName = setup.animationName;
+    for (Image* hint : buttonHints) hint->SetEnabled(false);
     StoryMinigame::Prepare(setup);
 }
 

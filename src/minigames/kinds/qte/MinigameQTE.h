@@ -4,6 +4,7 @@
 #include "ui/skins/SkinTypes.h"
 
 class Actor;
+class Image;
 class Slider;
 namespace Root {
 class SkinableButton;
@@ -21,6 +22,7 @@ public:
 
     Ref<Slider> progressBar;                         // from 0 to 1
     std::vector<Ref<Root::SkinableButton>> buttons;  // by digit
+    std::vector<Ref<Image>> buttonHints;             // that stand in the scene before; they go as it begins
     std::vector<std::string> sequences;              // of digits: one for each launch, and the last for all later ones
     Root::ButtonSkinType rightButtonSkin = Root::ButtonSkinType::buttonGreen;
     Root::ButtonSkinType wrongButtonSkin = Root::ButtonSkinType::buttonBrown;
