@@ -33,7 +33,7 @@ public:
 
     void ShowHint(Component* target, Customer* customer, bool show);  // at once
     void HideHint();
-    void SetHintCooldown(float seconds) { _cooldownLeft = seconds; }  // until then, none is looked for
+    void SetHintCooldown(float seconds) { _cooldownLeft = seconds; }  // until the next is looked for
     void DisableHints() { HideHint(); }
     void EnableHints() {}            // they come back by themselves
     void ToggleHints(bool enabled);  // the player's choice, which the profile keeps
