@@ -37,6 +37,7 @@ private:
 // Copied from the configuration scene by `MainConfig::Init`, once.
 inline bool IF_ENABLE_ACHIEVEMENTS = false;
 inline bool IF_ENABLE_COLLECTIBLES = false;
+inline bool IF_ENABLE_SCENE_PREVIEW = false;  // the gallery
 inline bool IF_ENABLE_FREE_TO_PLAY = false;
 inline std::string COLLECTIBLES_REQUIRED_LEVEL;
 inline bool IF_SHOW_ENVIRONMENT = false;

@@ -37,6 +37,7 @@ void MainConfig::Describe(Class<MainConfig>& table) {
     table.Field("showEnvironment", &MainConfig::showEnvironment);
     table.Field("enableAchievements", &MainConfig::enableAchievements);
     table.Field("enableCollectibles", &MainConfig::enableCollectibles);
+    table.Field("enableScenePreview", &MainConfig::enableScenePreview);
     table.Field("collectiblesRequiredLevel", &MainConfig::collectiblesRequiredLevel);
     table.Field("showMissingTranslationSign", &MainConfig::showMissingTranslationSign);
     table.Field("missingTranslationSign", &MainConfig::missingTranslationSign);
@@ -78,6 +79,7 @@ void MainConfig::Init() {
     MainManager::Config = this;
     C::IF_ENABLE_ACHIEVEMENTS = enableAchievements;
     C::IF_ENABLE_COLLECTIBLES = enableCollectibles;
+    C::IF_ENABLE_SCENE_PREVIEW = enableScenePreview;
     C::IF_ENABLE_FREE_TO_PLAY = enableFreeToPlay;
     C::COLLECTIBLES_REQUIRED_LEVEL = collectiblesRequiredLevel;
     C::IF_SHOW_ENVIRONMENT = showEnvironment;

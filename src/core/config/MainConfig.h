@@ -43,6 +43,7 @@ public:
     bool showEnvironment = true;
     bool enableAchievements = true;
     bool enableCollectibles = true;
+    bool enableScenePreview = true;  // the journal leads to the gallery
     std::string collectiblesRequiredLevel;
     bool showMissingTranslationSign = true;
     std::string missingTranslationSign = "#";

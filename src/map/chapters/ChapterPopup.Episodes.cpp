@@ -53,13 +53,13 @@ std::string GetLastUnlockedLevelFromEpisode(std::string_view episodeId) {
 void MoveMapTo(const std::string& levelId) {
     MapManager& map = *M::UI()->mapManager;
     const std::string nextLocation = PlayerProfile::GetLocationNameFromLevelName(levelId);
-    map.DisactivateActiveLocationMarker();
     map.ClearSelectedLocationMarker();
+    map.DisableActiveLocationMarkers();
     map.chapterPanelClicked = true;
     map.SetLocationMarkers("", nextLocation, true);
     map.ShowEnvironmentOf(levelId, true);
     M::UI()->mapMenu->UpdateEpisodeLabels();
-    M::UI()->navbarPopup->Rebuild();
+    M::UI()->navbarPopup->CreateAllButtons();
     M::UI()->navbarPopup->SetPageFromLevelName(levelId);
 }
 

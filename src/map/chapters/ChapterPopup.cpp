@@ -62,6 +62,7 @@ void ChapterPopup::Open() {
     _hasOpened = false;
     Popup::Open();
     ToggleAnimators(true);
+    RefreshSeasonPanels();
     ShowProperAmountOfEpisodes();
     PresentEpisodes();
     OnSelectionPageChangedEvent(pagedView->CurrentPage());
@@ -80,6 +81,12 @@ bool ChapterPopup::Escape() {
 
 void ChapterPopup::RefreshRewardForChapterPanels(std::string_view episodeId) {
     if (ChapterPanel* panel = PanelOf(episodeId)) panel->CheckReward();
+}
+
+void ChapterPopup::RefreshSeasonPanels() {
+    const std::vector<const SeasonData*> seasons = ProfileContent::Seasons();
+    for (size_t index = 0; index < std::min(seasons.size(), _seasonPanels.size()); ++index)
+        _seasonPanels[index]->Init(*seasons[index]);
 }
 
 void ChapterPopup::OnPopupClosed() {

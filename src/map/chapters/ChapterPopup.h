@@ -24,6 +24,7 @@ public:
     void NextSeason() { GoToNeighbourSeason(1); }
     void PrevSeason() { GoToNeighbourSeason(-1); }
     void RefreshRewardForChapterPanels(std::string_view episodeId);
+    void RefreshSeasonPanels();  // a season may have been reached since they were built
 
     std::string episodeIDToMaximizeFor;  // the next opening begins at this episode
 

@@ -55,6 +55,11 @@ void ScenePreviewPopup::SetScrollRectVelocity(float velocity) {
     scrollRect->velocity = {velocity, 0};
 }
 
+ScenePreviewSlot* ScenePreviewPopup::GetSlotByLevel(std::string_view levelId) const {
+    const Object* const slot = scrollRect->content->Child(levelId);
+    return slot ? slot->Get<ScenePreviewSlot>() : nullptr;
+}
+
 // A few a frame, from the left, or the first opening would stutter.
 Routine ScenePreviewPopup::ShowMiniatures() {
     ScenePreviewSlot::Miniatures miniatures;

@@ -15,6 +15,7 @@ public:
     void ScrollLeft() { SetScrollRectVelocity(scrollSpeed); }
     void ScrollRight() { SetScrollRectVelocity(-scrollSpeed); }
     void SetScrollRectVelocity(float velocity);
+    ScenePreviewSlot* GetSlotByLevel(std::string_view levelId) const;  // may be none
 
     Ref<Object> slotTemplate;  // with a `ScenePreviewSlot`
     float scrollSpeed = 2000;

@@ -64,7 +64,7 @@ void ScenePreview::Show(StoryScene scene, Asset<Sprite> picture) {
 }
 
 void ScenePreview::OnCreated() {
-    button->onClick.Subscribe(this, [this] { _scene.Replay(object->FindAbove<Popup>()); });
+    button->onClick.Subscribe(this, [this] { _scene.PlayTimeline(object->FindAbove<Popup>()); });
 }
 
 void ScenePreviewSlot::Describe(Class<ScenePreviewSlot>& table) {

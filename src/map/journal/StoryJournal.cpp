@@ -38,6 +38,6 @@ std::string TestRow::Label(const StoryScene& first, int number) const {
 }
 
 void TestRow::OnSceneClick(const StoryScene& scene) {
-    scene.Replay(nullptr);
+    scene.PlayTimeline(nullptr);
     M::LM()->cutsceneOnJournal = false;
 }

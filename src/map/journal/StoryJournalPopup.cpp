@@ -14,6 +14,7 @@ template class Registered<StoryJournalPopup>;
 void StoryJournalPopup::Describe(Class<StoryJournalPopup>& table) {
     table.Base<Popup>();
     table.Field("rowTemplate", &StoryJournalPopup::rowTemplate);
+    table.Field("galleryButton", &StoryJournalPopup::galleryButton);
 }
 
 void StoryJournalPopup::Init() {
@@ -27,6 +28,7 @@ void StoryJournalPopup::Open(std::string episodeId) {
 }
 
 void StoryJournalPopup::Open() {
+    if (galleryButton) galleryButton->SetActive(C::IF_ENABLE_SCENE_PREVIEW);
     Popup::Open();
     scrollRect->content->DestroyChildren();
     Fill(_selector);

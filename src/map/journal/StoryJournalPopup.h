@@ -12,7 +12,8 @@ public:
     void Open() override;              // as the last time
     void OnPopupClosed() override;
 
-    Ref<Object> rowTemplate;  // with a `StoryJournalRow`
+    Ref<Object> rowTemplate;    // with a `StoryJournalRow`
+    Ref<Object> galleryButton;  // may be none
 
     static void Describe(Class<StoryJournalPopup>& table);
 

@@ -62,8 +62,8 @@ std::string StoryJournalRow::Label(const StoryScene& first, int number) const {
 }
 
 void StoryJournalRow::OnSceneClick(const StoryScene& scene) {
-    if (scene.CanBeReplayed()) return scene.Replay(object->FindAbove<Popup>());
-    M::UI()->confirmationPopup->Open(nullptr, "ui_storyJournal_locked_header", "ui_storyJournal_locked", "ui_ok");
+    if (scene.CanBeReplayed()) return scene.PlayTimeline(object->FindAbove<Popup>());
+    M::UI()->confirmationPopup->Open(nullptr, "ui_navbar_locked_header", "ui_storyJournal_locked", "ui_ok");
 }
 
 void StoryJournalRow::Show(const SceneButton& parts, const StoryScene& scene) {

@@ -18,7 +18,7 @@ bool StoryScene::CanBeReplayed() const {
 bool StoryScene::WasWatchedToTheEnd() const { return M::PP()->GetWatchedState(levelId, part) > 1; }
 
 // Where the level has to be downloaded first, the map stays.
-void StoryScene::Replay(Popup* from) const {
+void StoryScene::PlayTimeline(Popup* from) const {
     if (M::MM()->IsLoadingScene()) return;
     const StoryScene scene = *this;  // whose owner may go as its popup closes
     M::EM()->OnScenePlayedFromPreviewPopup(scene.levelId, scene.part);

@@ -12,7 +12,7 @@ struct StoryScene {
     bool WasWatchedToTheEnd() const;
 
     // Plays this scene alone; nothing is charged or recorded. Back on the map, that popup opens again.
-    void Replay(Popup* from) const;
+    void PlayTimeline(Popup* from) const;
 
     std::string levelId;
     TimelineType part{};

@@ -23,11 +23,19 @@ void EnvironmentPopup::Open() {
 void EnvironmentPopup::DisplayEnvironement(const LevelMenuEnvironment& environment, float seconds,
                                            const std::string& labelKey) {
     enviroLabel->SetKey(labelKey);
-    if (_target == environment.enviroWheelRotation && seconds > 0) return;  // it is there, or on its way
-    _target = environment.enviroWheelRotation;
-    Tweens::Stop(enviroWheel);
-    if (seconds <= 0) return enviroWheel->SetRotation(_target);
+    seconds > 0 ? RotateWheel(environment.enviroWheelRotation, seconds) : SetRotation(environment.enviroWheelRotation);
+}
 
+void EnvironmentPopup::SetRotation(float degrees) {
+    _target = degrees;
+    Tweens::Stop(enviroWheel);
+    enviroWheel->SetRotation(degrees);
+}
+
+void EnvironmentPopup::RotateWheel(float targetRotation, float seconds) {
+    if (_target == targetRotation) return;
+    _target = targetRotation;
+    Tweens::Stop(enviroWheel);
     const float from = enviroWheel->Rotation();
     Tweens::Value(enviroWheel, from, from + TurnBetween(from, _target),
                   [this](float degrees) { enviroWheel->SetRotation(degrees); },

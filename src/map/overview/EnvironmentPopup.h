@@ -10,6 +10,8 @@ class EnvironmentPopup : public Popup {
 public:
     void Open() override;
     void DisplayEnvironement(const LevelMenuEnvironment& environment, float seconds, const std::string& labelKey);
+    void RotateWheel(float targetRotation, float seconds);
+    void SetRotation(float degrees);
 
     static float TurnBetween(float from, float to);  // degrees: always clockwise, so from 0 down to above -360
 
@@ -19,5 +21,5 @@ public:
     static void Describe(Class<EnvironmentPopup>& table);
 
 private:
-    float _target = 0;
+    float _target = 0;  // degrees: where the wheel is, or is turning to
 };

@@ -2,6 +2,7 @@
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/debug/DebugManager.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
@@ -72,9 +73,7 @@ void LevelButton::Init(const LevelSheetData& row, bool inMysteryChapter, Action 
     _button->onClick.Set(this, std::move(onClick));
     levelNumberLabel->SetText(Concat(row.type == C::MYSTERY_LOCATION_TAG ? "M" : "", row.levelOrder));
 
-    using enum Root::ButtonSkinType;
-    _button->SetSkinType(!IsUnlocked() ? levelButtonLocked : IsCurrent() ? levelButtonCurrent : levelButtonUnlocked);
-    _animator->SetFlag("current", IsCurrent());
+    SetButtonState(!IsUnlocked() ? "Locked" : IsCurrent() ? "Current" : "Unlocked");
     _hasScoreToShow = IsUnlocked() && PlayerProfile::GetDifficultyFromStars(&_saved) > 0 && AwaitsScoreSequence(row.level);
     _awaitsUnlock = IsUnlocked() && !_saved.unlockAnimationPlayed && Route::CameFromLevel();
     if (IsUnlocked() && !_awaitsUnlock) _animator->SetTrigger("unlocked");
@@ -86,6 +85,11 @@ void LevelButton::Init(const LevelSheetData& row, bool inMysteryChapter, Action 
 }
 
 bool LevelButton::IsCurrent() const { return IsUnlocked() && _levelName == M::PP()->GetNextLevel(); }
+
+void LevelButton::SetButtonState(std::string_view state) {
+    _button->SetSkinType(UIManager::GetButtonSkinType(Concat("levelButton", state)));
+    _animator->SetFlag("current", state == "Current");
+}
 
 void LevelButton::ChangeButtonScale(float factor) {
     object->SetScale(object->Scale() * factor);
@@ -106,6 +110,8 @@ bool LevelButton::IsOffered(int award) const {
 // What has just been won is held back for the score sequence.
 void LevelButton::ShowAwards() {
     for (int award = 0; award < AWARD_COUNT; ++award) {
+        if (award < CRITTER_AWARD && !_inMysteryChapter && !awards[award] && Held(award) >= 0)
+            DebugManager::LogError(Concat("LevelButton ", object->name, " has missing star at index ", award, "!"));
         if (awards[award]) awards[award]->object->SetActive(IsOffered(award));
         if (!IsOffered(award)) continue;
         const ButtonAward& kind = BUTTON_AWARDS[award];

@@ -22,7 +22,8 @@ public:
 
     // Once. A level that has no saved data is locked.
     void Init(const LevelSheetData& row, bool inMysteryChapter, Action onClick);
-    void ChangeButtonScale(float factor);  // with the room that it takes in its row
+    void SetButtonState(std::string_view state);  // "Locked", "Unlocked" or "Current"
+    void ChangeButtonScale(float factor);         // with the room that it takes in its row
 
     void PlayScore(Action onEnd);
     void HandleUnlock(Action onEnd);  // at once, where the lock is off already

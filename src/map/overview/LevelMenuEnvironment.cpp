@@ -12,7 +12,7 @@ void LevelMenuEnvironment::Describe(Class<LevelMenuEnvironment>& table) {
 }
 
 void LevelMenuEnvironment::Fade(bool fadeIn, float seconds) {
-    _fade.Stop();
+    StopFading();
     FadeGroup& group = *object->GetOrAdd<FadeGroup>();
     if (!object->IsActiveSelf()) group.alpha = 0;
     object->SetActive(true);

@@ -7,6 +7,7 @@
 class LevelMenuEnvironment : public Component {
 public:
     void Fade(bool fadeIn, float seconds);  // from wherever it is now; `seconds` are those of the whole way
+    void StopFading() { _fade.Stop(); }
 
     float enviroWheelRotation = 0;  // degrees at which the wheel shows it
 

@@ -54,8 +54,12 @@ void LocationMarker::ShowState(State newState) {
 
     locationButton->object->SetActive(!_animator || (newState != State::Locked && newState != State::Visited));
     const char* const family = type == Type::mysteryLocation ? "locationMarkerMystery" : "locationMarker";
-    locationButton->SetSkinType(UIManager::GetButtonSkinType(Concat(family, EnumName(newState))));
+    SetButtonSkin(Concat(family, EnumName(newState)));
     state = newState;
+}
+
+void LocationMarker::SetButtonSkin(std::string_view name) const {
+    locationButton->SetSkinType(UIManager::GetButtonSkinType(name));
 }
 
 std::string_view LocationMarker::TriggerFor(State shown) const {
@@ -87,6 +91,6 @@ void LocationMarker::Activate() {
 void LocationMarker::Select() { ShowState(state == State::Current ? State::Current : State::Selected); }
 
 void LocationMarker::ReturnToPreviousState() {
-    if (state == State::Current) ShowState(State::Current);
-    if (state == State::Selected) ShowState(State::Unlocked);
+    if (state == State::Current) RefreshMarker();
+    if (state == State::Selected) Unlock(true);
 }

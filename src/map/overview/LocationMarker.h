@@ -22,9 +22,16 @@ public:
     void Init(std::function<void()> onClick, std::function<void()> onPictureClick);
 
     void ShowState(State newState);
-    void Activate();               // it becomes current, and is saved as discovered
-    void Select();                 // these two leave a current marker current
+    void RefreshMarker() { ShowState(state); }
+    void Activate();  // it becomes current, and is saved as discovered
+    void Lock() { ShowState(State::Locked); }
+    void Unlock(bool onSameEpisode) { ShowState(onSameEpisode ? State::Unlocked : State::Visited); }
+    void Disable() { ShowState(State::Disabled); }
+    void Select();  // these two leave a current marker current
     void ReturnToPreviousState();
+
+    void SetButtonSkin(std::string_view name) const;  // none, where no skin bears the name
+    void ResetLevelName() { levelName.clear(); }      // it is no mystery any more
 
     State state = State::Locked;
 

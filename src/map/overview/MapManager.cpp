@@ -6,11 +6,13 @@
 #include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Image.h"
 #include "input/ButtonBlocker.h"
 #include "level/LevelManager.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
 #include "map/overview/LocationMarker.h"
+#include "map/overview/MapMenu.h"
 #include "map/overview/MarkerRules.h"
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
@@ -63,6 +65,7 @@ std::string LevelOfEnvironment() {
 void MapManager::Describe(Class<MapManager>& table) {
     table.Field("enviroments", &MapManager::enviroments);
     table.Field("enviromentFadeTime", &MapManager::enviromentFadeTime);
+    table.Field("mapBackground", &MapManager::mapBackground);
 }
 
 void MapManager::OnCreated() {
@@ -71,7 +74,7 @@ void MapManager::OnCreated() {
     NavbarPagedView& pages = *Bar().pagedView;
     pages.onPageChanged.Subscribe(this, &MapManager::OnNavBarPageStartChanging);
     pages.onSettled.Subscribe(this, [this](int) { OnNavBarPageChanged(); });
-    pages.onNavigated.Subscribe(this, [this] { chapterPanelClicked = false; });
+    pages.onNavigated.Subscribe(this, &MapManager::DeselectMarkerOnChange);
 }
 
 void MapManager::Init() {
@@ -131,11 +134,10 @@ void MapManager::Judge(LocationMarker& marker, const MarkerFacts& facts) {
     switch (verdict) {
         case Locked:
         case Undiscovered:
-            return marker.ShowState(MarkerState::Locked);
+            return marker.Lock();
         case Visited:
-            return marker.ShowState(MarkerState::Visited);
         case Unlocked:
-            return marker.ShowState(MarkerState::Unlocked);
+            return marker.Unlock(verdict == Unlocked);
         case Selected:
             return marker.ShowState(MarkerState::Selected);
         case Current:
@@ -153,6 +155,10 @@ void MapManager::Select(LocationMarker* marker) {
 
 void MapManager::DisactivateActiveLocationMarker() {
     for (LocationMarker* marker : Markers()) marker->ReturnToPreviousState();
+}
+
+void MapManager::DisableActiveLocationMarkers() {
+    for (LocationMarker* marker : Markers()) marker->Lock();
 }
 
 void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location, true); }
@@ -174,7 +180,7 @@ void MapManager::StartFirstLevel(const LocationMarker& marker) {
     const auto saved = M::PP()->GetLevelData(levels.front());
     saved->unlocked = saved->unlockAnimationPlayed = true;
     Bar().CloseIfListed();
-    Bar().Rebuild();
+    Bar().CreateAllButtons();
     LevelStart::FromMarker(*Route::RowOf(levels.front()), *saved).OpenBriefing();
 }
 
@@ -225,7 +231,7 @@ void MapManager::DiscoverLocation() {
     if (!marker) return;
     NewItemPopup::ShowAbove(*marker->object, "ui_new_location", marker->unlockPopupOffset);
     for (LocationMarker* other : Markers())
-        if (other->state == MarkerState::Current) other->ShowState(MarkerState::Unlocked);
+        if (other->state == MarkerState::Current) other->Unlock(true);
     marker->Activate();
     Select(marker);
 }
@@ -241,6 +247,8 @@ LocationMarker* MapManager::GetLocationByLevel(std::string_view levelName, int o
     return level.empty() ? nullptr
                          : GetLocationMarkerByLocationName(PlayerProfile::GetLocationNameFromLevelName(level));
 }
+
+std::string MapManager::GetLastLocation() { return LocationOf(M::PP()->GetCurrentSingleplayerLevel()); }
 
 std::vector<std::string> MapManager::GetAllLevelsOnLocation(const LocationMarker& marker) {
     std::vector<std::string> levels = M::PP()->GetLevelsOnLocation(marker.location);
@@ -270,10 +278,18 @@ void MapManager::ChangeEnvironment(const std::string& enviroName, const std::str
     const LevelMenuEnvironment* const shown = C::IF_SHOW_ENVIRONMENT ? GetEnvironment(enviroName) : nullptr;
     if (!shown) return;
     const float seconds = instant ? 0 : enviromentFadeTime;
+    M::UI()->mapMenu->currentEnviroName = shown->object->name;
     M::UI()->enviroPopup->DisplayEnvironement(*shown, seconds, enviroLabel);
     for (LevelMenuEnvironment* environment : enviroments)
         if (environment) environment->Fade(environment == shown, seconds);
 }
+
+void MapManager::StopCurrentEnvironmentChange() {
+    for (LevelMenuEnvironment* environment : enviroments)
+        if (environment) environment->StopFading();
+}
+
+void MapManager::OnChapterChanged(Asset<Sprite> picture) { mapBackground->sprite = std::move(picture); }
 
 LevelMenuEnvironment* MapManager::GetEnvironment(std::string_view name) const {
     if (name.empty() || enviroments.empty()) return nullptr;

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/resources/Resources.h"
 #include "engine/scene/Object.h"
 #include "map/overview/LevelStart.h"
 
+class Image;
 class LevelMenuEnvironment;
 class LocationMarker;
+class Sprite;
 struct MarkerFacts;
 
 // Owns the map: it gives the markers below it their states, keeps the selected one in step with the bar of level
@@ -17,7 +20,9 @@ public:
     void SetLocationMarkers(const std::string& lastLocation, const std::string& nextLocation, bool moveToNextLocation);
     void SetLocationInfoPanel(const std::string& location);
     void DisactivateActiveLocationMarker();  // no marker looks selected any more
+    void DisableActiveLocationMarkers();     // all look locked
     void ClearSelectedLocationMarker() { selectedLocationMarker = nullptr; }
+    void DeselectMarkerOnChange() { chapterPanelClicked = false; }  // the player turns the pages
 
     void OnMarkerClick(LocationMarker& marker);
     void OnLockedMarkerClicked(LocationMarker& marker);
@@ -26,18 +31,23 @@ public:
     // These two answer none where the map has no such marker.
     LocationMarker* GetLocationMarkerByLocationName(std::string_view location);
     LocationMarker* GetLocationByLevel(std::string_view levelName, int offset = 0);
+    std::string GetLastLocation();  // that of the next level
     static std::vector<std::string> GetAllLevelsOnLocation(const LocationMarker& marker);
     static bool HasAnyLevelUnlockedOnLocation(const LocationMarker& marker);
 
-    // An empty name changes nothing, and one that no environment has means the first.
+    // An empty name means none, and one that no environment has the first.
     void ChangeEnvironment(const std::string& enviroName, const std::string& enviroLabel, bool instant);
     void ShowEnvironmentOf(std::string_view levelName, bool instant);  // the one before it is played
+    void StopCurrentEnvironmentChange();                               // it stays as far as it has come
+    LevelMenuEnvironment* GetEnvironment(std::string_view name) const;
+    void OnChapterChanged(Asset<Sprite> picture);  // behind all environments
 
     Ref<LocationMarker> selectedLocationMarker;
     bool chapterPanelClicked = false;  // the selection stays until the player turns a page
 
     std::vector<Ref<LevelMenuEnvironment>> enviroments;
     float enviromentFadeTime = 3;  // seconds, also of the wheel's turn
+    Ref<Image> mapBackground;
 
     static void Describe(Class<MapManager>& table);
 
@@ -57,7 +67,6 @@ private:
     void DiscoverLocation();
 
     void InitEnviroment();
-    LevelMenuEnvironment* GetEnvironment(std::string_view name) const;
 
     Ref<LocationMarker> _nextLocationMarker;  // reached, and waiting to be discovered
 };

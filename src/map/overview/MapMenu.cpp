@@ -141,7 +141,7 @@ void MapMenu::Init() {
     const UIManager& ui = *M::UI();
     Menu::Init();
     ui.briefingPopup->Init();
-    ui.navbarPopup->Rebuild();
+    ui.navbarPopup->CreateAllButtons();
     ui.chapterPopup->Init();
     const bool onMap = M::MM()->GetContentType() == ContentType::MapMenu;
     if (C::IF_ENABLE_FREE_TO_PLAY && onMap && !DownloadManager::NoConnectionDetected()) M::TimeManager()->DailyCheck();
@@ -204,6 +204,11 @@ SelectableObject* MapMenu::GetDefaultSelectableObject() const {
     const SelectableSlot* const place = places ? places->FindCurrentSlot() : nullptr;
     SelectableObject* const sign = place ? place->GetActiveStation() : nullptr;
     return HasSelectableObject(sign) && sign->CanBeSelected() ? sign : Menu::GetDefaultSelectableObject();
+}
+
+LevelMenuEnvironment* MapMenu::GetCurrentEnviro() const {
+    const MapManager* const map = M::UI()->mapManager;
+    return map ? map->GetEnvironment(currentEnviroName) : nullptr;
 }
 
 // The levels for two belong to no episode.

@@ -3,6 +3,7 @@
 #include "ui/Menu.h"
 
 class Button;
+class LevelMenuEnvironment;
 class Notification;
 namespace Root {
 class Text;
@@ -22,10 +23,14 @@ public:
     static void HandleButtonNotification(const Button* button, Notification* notification, bool condition);
     static void StopNotification(const Button* button, Notification* notification);
 
+    LevelMenuEnvironment* GetCurrentEnviro() const;  // none while the map's scene is away
+
     void UpdateEpisodeLabels();
     static void RefreshCurrentEpisode();  // it becomes that of the next level
 
     SelectableObject* GetDefaultSelectableObject() const override;  // the place where the story goes on
+
+    std::string currentEnviroName;  // stays from one visit to the next
 
     // A menu may lack any of these.
     Ref<Button> mainMenuButton;  // opens the settings

@@ -41,30 +41,34 @@ NavbarPages::NavbarPages(int levelsAPage) {
 }
 
 bool NavbarPages::Has(std::string_view levelId) const {
-    return !_pages.empty() && std::ranges::count(_pages[PageOfLevel(levelId)].levels, levelId) > 0;
+    return !_pages.empty() && std::ranges::count(_pages[GetPageFromLevelName(levelId)].levels, levelId) > 0;
 }
 
-int NavbarPages::PageOfLevel(std::string_view levelId) const {
+int NavbarPages::GetPageFromLevelName(std::string_view levelId) const {
     for (int page = 0; page < std::ssize(_pages); ++page)
         if (std::ranges::count(_pages[page].levels, levelId) > 0) return page;
     return 0;
 }
 
-int NavbarPages::PageOfLocation(std::string_view location) const {
+int NavbarPages::GetPageFromLocationName(std::string_view location) const {
     const auto isFurther = [](const std::string& level) {
         return Route::GoesByEpisode() ? level == M::PP()->GetNextLevel() : M::PP()->IsLevelUnlocked(level);
     };
     std::optional<int> found;
     for (int page = 0; page < std::ssize(_pages); ++page)
-        if (_pages[page].location == location && (!found || isFurther(LevelOfPage(page)))) found = page;
+        if (_pages[page].location == location && (!found || isFurther(GetLevelFromPage(page)))) found = page;
     return found.value_or(0);
 }
 
-std::string NavbarPages::LocationOfPage(int page) const {
+std::string NavbarPages::GetLocationNameFromPage(int page) const {
     return page >= 0 && page < std::ssize(_pages) ? _pages[page].location : "";
 }
 
-std::string NavbarPages::LevelOfPage(int page) const {
+bool NavbarPages::CheckIfLevelsAreOnTheSamePage(std::string_view first, std::string_view second) const {
+    return Has(first) && Has(second) && GetPageFromLevelName(first) == GetPageFromLevelName(second);
+}
+
+std::string NavbarPages::GetLevelFromPage(int page) const {
     if (page < 0 || page >= std::ssize(_pages) || _pages[page].levels.empty()) return "";
     const std::vector<std::string>& levels = _pages[page].levels;
     if (std::ranges::count(levels, M::PP()->GetNextLevel()) > 0) return M::PP()->GetNextLevel();

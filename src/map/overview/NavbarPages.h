@@ -19,10 +19,11 @@ public:
 
     const std::vector<Page>& All() const { return _pages; }
     bool Has(std::string_view levelId) const;
-    int PageOfLevel(std::string_view levelId) const;
-    int PageOfLocation(std::string_view location) const;  // where the player is there, or else its first
-    std::string LocationOfPage(int page) const;           // empty beyond the ends
-    std::string LevelOfPage(int page) const;  // the next level, or its last unlocked one, or its first; may be empty
+    int GetPageFromLevelName(std::string_view levelId) const;
+    int GetPageFromLocationName(std::string_view location) const;  // where the player is there, or else its first
+    std::string GetLocationNameFromPage(int page) const;           // empty beyond the ends
+    std::string GetLevelFromPage(int page) const;  // the next, or its last unlocked one, or its first; may be empty
+    bool CheckIfLevelsAreOnTheSamePage(std::string_view first, std::string_view second) const;
 
 private:
     std::vector<Page> _pages;

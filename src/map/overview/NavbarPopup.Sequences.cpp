@@ -107,7 +107,7 @@ void NavbarPopup::OnScoreAnimationEnd(const std::string& levelId) {
 // A level on another page is unlocked when the bar has come to rest there. After the game's last level there is none.
 void NavbarPopup::MoveOnFrom(const std::string& levelId) {
     const std::string next = PlayerProfile::GetNextLevel(levelId);
-    if (_pages.Has(next) && _pages.PageOfLevel(next) == _pages.PageOfLevel(levelId)) return UnlockLevel(next);
+    if (_pages.CheckIfLevelsAreOnTheSamePage(levelId, next)) return UnlockLevel(next);
     pagedView->GoToPage(GetCurrentPage());  // to settle, should the player have turned the page already
     if (const auto move = std::exchange(_onButtonUnlockCallback, {})) move();
 }
@@ -116,12 +116,14 @@ void NavbarPopup::UnlockLevel(const std::string& levelId) {
     LevelButton* const button = GetLevelButton(levelId);
     const auto saved = M::PP()->GetLevelData(levelId);
     if (!button || !saved) return DebugManager::Log(Concat("Cant find ", levelId, " in buttons"));
-    if (C::IF_ENABLE_FREE_TO_PLAY && !saved->unlockAnimationPlayed) {
-        ShowBoostersUnlock(levelId);
-        if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
-    }
+    if (C::IF_ENABLE_FREE_TO_PLAY && !saved->unlockAnimationPlayed) CheckForUnlockLevelRewards(levelId);
     button->HandleUnlock(std::exchange(_onButtonUnlockCallback, {}));
     M::UI()->mapManager->ShowEnvironmentOf(levelId, false);
+}
+
+void NavbarPopup::CheckForUnlockLevelRewards(const std::string& levelId) {
+    ShowBoostersUnlock(levelId);
+    if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
 }
 
 // The notice stays until a click anywhere.

@@ -51,7 +51,7 @@ void NavbarPopup::Init() {
     if (upgradeButton) upgradeButton->onClick.Set(this, &NavbarPopup::OpenUpgradesShop);
 }
 
-void NavbarPopup::Rebuild() {
+void NavbarPopup::CreateAllButtons() {
     ClearLevelButtons();
     _pages = NavbarPages(M::UI()->GameSkin()->maxLevelButtonsPerNavbarPage);
     for (const NavbarPages::Page& page : _pages.All()) {
@@ -93,19 +93,23 @@ LevelButton* NavbarPopup::GetLevelButton(std::string_view levelId) const {
 void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening) {
     const bool hadButtons = IsFullyOpened();
     if (!IsListed()) Open();
-    _showsButtons = opening.showButtonsPanel;
-    _showsButtons ? buttonsPanel->Show() : buttonsPanel->Hide();
+    SetButtonsPanelActive(opening.showButtonsPanel);
     _onButtonUnlockCallback = {};
 
     if (_showsButtons) {
-        const bool byLevel = _pages.Has(opening.levelName);
-        const int page = byLevel ? _pages.PageOfLevel(opening.levelName) : _pages.PageOfLocation(location);
+        const int page = _pages.Has(opening.levelName) ? _pages.GetPageFromLevelName(opening.levelName)
+                                                       : _pages.GetPageFromLocationName(location);
         if (!hadButtons) pagedView->JumpToPage(page);
         if (!IsPlayingScore() || hadButtons) pagedView->GoToPage(page);  // which settles, also where it stands
-        if (_pages.Has(opening.nextLevelName) && _pages.PageOfLevel(opening.nextLevelName) != page)
+        if (_pages.Has(opening.nextLevelName) && _pages.GetPageFromLevelName(opening.nextLevelName) != page)
             _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
     }
     SetLocationInfoPanel(location, _showsButtons);
+}
+
+void NavbarPopup::SetButtonsPanelActive(bool active) {
+    _showsButtons = active;
+    active ? buttonsPanel->Show() : buttonsPanel->Hide();
 }
 
 // The back key is offered to the oldest popup first, but means the one in front.
@@ -126,7 +130,7 @@ void NavbarPopup::TurnTo(int page) {
 // Where the bar holds all episodes, the page decides which is the current one.
 void NavbarPopup::OnSelectionPageChangeEnd(int page) {
     OfferFocus(page);
-    const std::string level = _pages.LevelOfPage(page);
+    const std::string level = _pages.GetLevelFromPage(page);
     if (Route::GoesByEpisode() || level.empty() || M::MM()->GetContentType() != ContentType::MapMenu) return;
     M::PP()->SetCurrentEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level));
     M::UI()->mapMenu->UpdateEpisodeLabels();

@@ -28,15 +28,16 @@ public:
     void OnClose() override;
     void OnViewReturn() override {}
 
-    void Rebuild();  // from the profile
+    void CreateAllButtons();  // from the profile
     void ClearLevelButtons();
+    void SetButtonsPanelActive(bool active);
     LevelButton* GetLevelButton(std::string_view levelId) const;  // may be none
 
     bool IsFullyOpened() const { return IsListed() && _showsButtons; }
     int GetCurrentPage() const;
-    std::string GetLocationNameFromPage(int page) const { return _pages.LocationOfPage(page); }
-    void SetPageFromLevelName(std::string_view levelId) { TurnTo(_pages.PageOfLevel(levelId)); }
-    void SetPageFromLocationName(std::string_view location) { TurnTo(_pages.PageOfLocation(location)); }
+    std::string GetLocationNameFromPage(int page) const { return _pages.GetLocationNameFromPage(page); }
+    void SetPageFromLevelName(std::string_view levelId) { TurnTo(_pages.GetPageFromLevelName(levelId)); }
+    void SetPageFromLocationName(std::string_view location) { TurnTo(_pages.GetPageFromLocationName(location)); }
 
     void SetLocationInfoPanel(const std::string& location, bool locationUnlocked);
     void RefreshLocationInfoButtonReward();
@@ -77,6 +78,7 @@ private:
     void EndScoreSequence();
     void MoveOnFrom(const std::string& levelId);
     static void OnLastEpisodeLevelCompleted();
+    static void CheckForUnlockLevelRewards(const std::string& levelId);
 
     NavbarPages _pages;
     std::map<std::string, Ref<LevelButton>, std::less<>> _levelButtons;

@@ -9,6 +9,7 @@
 #include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/controls/Button.h"
 #include "level/BoosterManager.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingStar.h"
@@ -55,6 +56,10 @@ void BriefingPopup::Describe(Class<BriefingPopup>& table) {
     table.Field("boosters", &BriefingPopup::boosters);
     table.Field("upgradesShopButton", &BriefingPopup::upgradesShopButton);
     table.Field("upgradeShopNotification", &BriefingPopup::upgradeShopNotification);
+    table.Field("playButton", &BriefingPopup::playButton);
+    table.Field("choiceButtons", &BriefingPopup::choiceButtons);
+    table.Field("choiceButtonYes", &BriefingPopup::choiceButtonYes);
+    table.Field("choiceButtonNo", &BriefingPopup::choiceButtonNo);
     table.Operation("Play", &BriefingPopup::Play);
     table.Operation("OnUpgradesShopClick", &BriefingPopup::OnUpgradesShopClick);
 }
@@ -73,6 +78,7 @@ void BriefingPopup::Open(std::string levelID, int difficulty, Action onPlay, Act
     ShowScores(*row, difficulty);
     ShowBoosters(*row);
     ShowUpgradesButton();
+    ShowChoiceButtons(false);
     M::UI()->currencyCanvas->HighlightCurrencies({PurchaseManager::PriceCurrency::Hearts});
 
     Open();
@@ -134,6 +140,13 @@ void BriefingPopup::ShowUpgradesButton() {
 void BriefingPopup::OnUpgradesShopClick() {
     M::UI()->navbarPopup->OpenUpgradesShop();
     upgradeShopNotification->SetActive(false);
+}
+
+void BriefingPopup::ShowChoiceButtons(bool shown, Action onYes, Action onNo) {
+    choiceButtons->SetActive(shown);
+    playButton->SetActive(!shown);
+    if (onYes) choiceButtonYes->onClick.Set(this, std::move(onYes));
+    if (onNo) choiceButtonNo->onClick.Set(this, std::move(onNo));
 }
 
 // The booster comes last, since a change of content puts away the one that was chosen before.

@@ -20,6 +20,7 @@ public:
     // It closes before either action runs, and runs at most one of them, once.
     void Open(std::string levelID, int difficulty, Action onPlay, Action onBack = {});
     void Play();
+    void ShowChoiceButtons(bool shown, Action onYes = {}, Action onNo = {});  // in place of the play button
 
     void Close() override;
     void Return() override;
@@ -37,6 +38,8 @@ public:
     Ref<LevelPreview> minigamePreview;  // in place of the stars, for a mystery location
     Ref<BoosterChoice> boosters;
     Ref<Object> upgradesShopButton, upgradeShopNotification;  // both, or none
+    Ref<Object> playButton, choiceButtons;                    // one of them shows
+    Ref<Button> choiceButtonYes, choiceButtonNo;
 
     static void Describe(Class<BriefingPopup>& table);
 

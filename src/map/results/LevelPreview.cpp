@@ -20,8 +20,10 @@ void LevelPreview::Describe(Class<LevelPreview>& table) { table.Field("image", &
 
 void LevelPreview::Show(std::string_view levelID) {
     const std::string fileName = M::UI()->GameSkin()->GetMinigamePreviewName(levelID);
-    image->sprite = fileName.empty()
-                        ? nullptr
-                        : M::StreamingAssetsManager()->LoadSpriteFromFileBytes(PREVIEW_FOLDER, fileName, PREVIEW_SIZE);
+    image->sprite = fileName.empty() ? nullptr : GetMinigamePreview(fileName);
     image->SetEnabled(image->sprite != nullptr);
+}
+
+Asset<Sprite> LevelPreview::GetMinigamePreview(std::string_view fileName) {
+    return M::StreamingAssetsManager()->LoadSpriteFromFileBytes(PREVIEW_FOLDER, fileName, PREVIEW_SIZE);
 }

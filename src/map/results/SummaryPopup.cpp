@@ -54,7 +54,6 @@ void SummaryPopup::Describe(Class<SummaryPopup>& table) {
     table.Field("virtualCurrencyCounter", &SummaryPopup::virtualCurrencyCounter);
     table.Field("flyingCoinTemplate", &SummaryPopup::flyingCoinTemplate);
     table.Field("coinsConversionOvertime", &SummaryPopup::coinsConversionOvertime);
-    table.Operation("Replay", &SummaryPopup::Replay);
     table.Operation("CountScore", &SummaryPopup::CountScore);
     table.Operation("AnimateFillStar", &SummaryPopup::AnimateFillStar);
     table.Operation("AnimateCritter", &SummaryPopup::AnimateCritter);
@@ -135,10 +134,3 @@ Routine SummaryPopup::PassMysteryLocation() {
 }
 
 void SummaryPopup::OnContinue() { M::EM()->OnSummaryPopupClosed(); }
-
-void SummaryPopup::Replay() {
-    Leave([] {
-        M::LM()->targetTimelineType = TimelineType::Intro;
-        M::MM()->ReplayContent();
-    });
-}

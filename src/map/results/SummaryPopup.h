@@ -7,8 +7,6 @@ class SummaryAward;
 // The result of a level: its score, stars, critter and crown, and what they pay. SummaryPopup.Coins.cpp counts the pay.
 class SummaryPopup : public SummaryPopupBase {
 public:
-    void Replay();  // from the level's intro
-
     Ref<Tally> scoreCount;
     std::vector<Ref<SummaryAward>> awards;  // three stars, critter, crown: the order of `LevelManager::coinsEarned`
     Ref<Object> replayButton, doubleCoinsButton;

@@ -3,6 +3,7 @@
 #include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/LevelData.h"
 #include "data/profile/ProfileContent.h"
@@ -40,6 +41,8 @@ void SummaryPopupBase::Describe(Class<SummaryPopupBase>& table) {
     table.Field("flyingRewardTemplate", &SummaryPopupBase::flyingRewardTemplate);
     table.Field("winFrames", &SummaryPopupBase::winFrames);
     table.Operation("Continue", &SummaryPopupBase::Continue);
+    table.Operation("Replay", &SummaryPopupBase::Replay);
+    table.Operation("Confirmation", &SummaryPopupBase::Confirmation);
     table.Operation("UserOptToWatchAd", &SummaryPopupBase::UserOptToWatchAd);
     table.Operation("CollectCoins", &SummaryPopupBase::CollectCoins);
     table.Operation("Cheer", &SummaryPopupBase::Cheer);
@@ -132,6 +135,18 @@ void SummaryPopupBase::Continue() {
         OnContinue();
         M::LM()->StartNextTimeline();
     });
+}
+
+void SummaryPopupBase::Replay() {
+    Leave([] {
+        M::LM()->targetTimelineType = TimelineType::Intro;
+        M::MM()->ReplayContent();
+    });
+}
+
+void SummaryPopupBase::Confirmation() {
+    M::MM()->PlayContent(ContentType::MapMenu, ContentType::GamePlay);
+    Close();
 }
 
 // While an advert is in front, the player stays for its reward.

@@ -20,6 +20,8 @@ public:
 
     void Open(std::string_view location, std::string_view level);  // "3" and "7a"
     void Continue();                                               // the level goes on to its end
+    void Replay();                                                 // from the level's intro
+    void Confirmation();                                           // to the map, without the level's end
     void UserOptToWatchAd();                                       // for the score in coins once more
 
     void Close() override;

@@ -14,6 +14,7 @@
 #include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsPopupRow.h"
 #include "ui/UIManager.h"
+#include "ui/components/IRectScroller.h"
 
 template class Registered<AchievementsPopup>;
 
@@ -100,7 +101,7 @@ Routine AchievementsPopup::StartAutoScroll() {
     SetScrollRect(true);
     for (const Ref<AchievementsPopupRow>& row : unseen) {
         if (row != unseen.front()) co_await RealSeconds(SECONDS_BETWEEN_UNLOCKS);
-        scrollRect->CenterOn(*row->object);
+        object->Get<IRectScroller>()->ScrollToObject(*row->object);
         co_await Until([this] { return !scrollRect->IsMoving(); });
         co_await row->HandleUnlock();
     }

@@ -96,7 +96,7 @@ void DailyRewardPopup::AddTile(int day, int today, int daysInCycle) {
     tile.object->name = Concat("Day", day + 1);
     const Row* const row = day == today ? TodaysRow(today) : RowOf(day);
     tile.Init(M::LANG()->ReplaceInTranslation("ui_day", LangManager::MARKER_QUANTITY, ToText(day + 1)),
-              row ? RewardManager::Preview(row->content) : std::vector<PlayerReward>());
+              row ? RewardManager::DecodeContentToSprite(row->content) : std::vector<PlayerReward>());
     if (day < today) tile.RewardCheck(checkSprite);
     tile.button->interactable = day == today;
     tile.button->onClick.Subscribe(this, [this, day] { OnRewardButtonClick(day); });

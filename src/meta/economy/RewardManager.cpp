@@ -98,7 +98,7 @@ std::vector<PlayerReward> RewardManager::Grant(std::string_view sheetType, std::
     return row ? GrantContent(row->content, row->type, row->id) : std::vector<PlayerReward>();
 }
 
-std::vector<PlayerReward> RewardManager::Preview(const std::vector<std::string>& content) {
+std::vector<PlayerReward> RewardManager::DecodeContentToSprite(const std::vector<std::string>& content) {
     std::vector<PlayerReward> rewards;
     for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(content))
         if (auto reward = RewardOf(key, amount)) rewards.push_back(std::move(*reward));

@@ -4,6 +4,7 @@
 #include "engine/widgets/FadeGroup.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
+#include "map/overview/MapMenu.h"
 #include "map/results/BriefingPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -138,6 +139,10 @@ TEST_F(MapManagerTest, ASeasonThatWasSwitchedOffFadesInAndAMapWithoutSeasonsWork
     ASSERT_FALSE(season->IsActiveSelf());
     map.ChangeEnvironment(season->name, "", false);
     StepSeconds(map.enviromentFadeTime / 2);
+    EXPECT_NEAR(season->Get<FadeGroup>()->alpha, .5f, .1f);
+    EXPECT_EQ(M::UI()->mapMenu->GetCurrentEnviro()->object, season);
+    map.StopCurrentEnvironmentChange();
+    StepSeconds(map.enviromentFadeTime);
     EXPECT_NEAR(season->Get<FadeGroup>()->alpha, .5f, .1f);
 
     map.enviroments.clear();

@@ -33,12 +33,12 @@ TEST_F(NavbarPopupTest, ALongChapterTakesSeveralPagesAndAPlaceOpensWhereThePlaye
     ComeTo("2_5");
     const NavbarPages pages(4);
     EXPECT_THAT(pages.All().front().levels, testing::ElementsAre("1_1", "1_2", "1_3", "1_4"));  // no cutscenes
-    EXPECT_EQ(pages.LocationOfPage(1), "location_name_1");
-    EXPECT_EQ(pages.PageOfLocation("location_name_2"), 4);
-    EXPECT_EQ(pages.PageOfLocation("location_name_4"), 2);
-    EXPECT_EQ(pages.PageOfLocation("location_name_3"), 6);  // nothing is unlocked there
-    EXPECT_EQ(pages.PageOfLevel(""), 0);
-    EXPECT_EQ(pages.LocationOfPage(99), "");
+    EXPECT_EQ(pages.GetLocationNameFromPage(1), "location_name_1");
+    EXPECT_EQ(pages.GetPageFromLocationName("location_name_2"), 4);
+    EXPECT_EQ(pages.GetPageFromLocationName("location_name_4"), 2);
+    EXPECT_EQ(pages.GetPageFromLocationName("location_name_3"), 6);  // nothing is unlocked there
+    EXPECT_EQ(pages.GetPageFromLevelName(""), 0);
+    EXPECT_EQ(pages.GetLocationNameFromPage(99), "");
     EXPECT_EQ(NavbarPages(0).All().front().levels.size(), 1u);
 }
 
@@ -76,7 +76,7 @@ TEST_F(NavbarPopupTest, ANewStarLandsAndThenTheNextLevelUnlocks) {
     EXPECT_TRUE(HasLanded("1_1", "Star2"));
     EXPECT_FALSE(HasLanded("1_1", "Star3") || IsCovered("1_2"));
     EXPECT_EQ(ends, 1);
-    Bar().Rebuild();
+    Bar().CreateAllButtons();
     Step(2);
     EXPECT_TRUE(HasLanded("1_1", "Star2"));
     EXPECT_FALSE(Bar().IsPlayingScore());
@@ -94,7 +94,7 @@ TEST_F(NavbarPopupTest, ABoosterIsGrantedOnceAndAnnouncedWithItsLevel) {
 
     ComeTo("1_4a");
     ComeBackFrom("1_4a");
-    Bar().Rebuild();  // in the middle of the sequence
+    Bar().CreateAllButtons();  // in the middle of the sequence
     StepSeconds(SEQUENCE_SECONDS);
     EXPECT_EQ(M::PP()->GetBoosterCount("tailwind"), 3);
     EXPECT_FALSE(M::UI()->buttonBlocker->blockerShown || IsCovered("1_5"));

@@ -119,6 +119,19 @@ TEST_F(BriefingPopupTest, StaysClosedForAnUnknownLevelAndAnswersOnce) {
     EXPECT_EQ(backs, 1);
 }
 
+TEST_F(BriefingPopupTest, AQuestionTakesThePlaceOfThePlayButtonUntilTheNextOpening) {
+    StartAtRest();
+    Open("1_1");
+    bool agreed = false;
+    Briefing().ShowChoiceButtons(true, [&] { agreed = true; });
+    TapAndSettle("Answers/Choice/Yes");
+    EXPECT_TRUE(agreed);
+    EXPECT_FALSE(Briefing().playButton->IsActiveSelf());
+    Open("1_1");
+    EXPECT_TRUE(Briefing().playButton->IsActiveSelf());
+    EXPECT_FALSE(Briefing().choiceButtons->IsActiveSelf());
+}
+
 TEST_F(BriefingPopupTest, OnlyPlayTakesTheChosenBoosterIntoTheLevel) {
     OpenWithBoosters();
     Tap("Help/Boosters/teabreak");
