@@ -24,6 +24,7 @@
 #include "meta/shop/BoostersPopup.h"
 #include "meta/shop/PurchasePopup.h"
 #include "meta/shop/ShopPopup.h"
+#include "meta/upgrades/UpgradePopup.h"
 #include "minigames/MinigameGameplayRewardPopup.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/camera/CameraManager.h"
@@ -91,6 +92,7 @@ constexpr PopupField POPUPS[] = {
     Row<&UIManager::levelPopup>("levelPopup", Role::Listed),
     Row<&UIManager::minigamePopup1024x768>("minigamePopup1024x768", Role::Minigame),
     Row<&UIManager::shopPopup>("shopPopup", Role::Held),
+    Row<&UIManager::upgradePopup>("upgradePopup", Role::Held),
     Row<&UIManager::descriptionPopup>("descriptionPopup", Role::Held),
     Row<&UIManager::rewardPopup>("rewardPopup", Role::Held),
     Row<&UIManager::timelineRewardPopup>("timelineRewardPopup", Role::Held),

@@ -50,6 +50,7 @@ class PaymentPopup;
 class Popup;
 class PreviousGameInfoPopup;
 class PrivacyPolicyPopup;
+class PurchasePanel;
 class PurchasePopup;
 class RewardPopup;
 class SaveChoicePopup;
@@ -67,6 +68,7 @@ class TextureImage;
 class TimelineRewardPopup;
 class UIConfig;
 class UILocationConfig;
+class UpgradePopup;
 
 // The hub of the interface: menus, popups, the curtain and the skins. Its tree is the template "UI/Hub".
 class UIManager : public Component {
@@ -200,6 +202,8 @@ public:
 
     // Their owners initialise these.
     Ref<ShopPopup> shopPopup;
+    Ref<PurchasePanel> briefingBoosterPurchasePopup;  // the shop's panel for a single thing
+    Ref<UpgradePopup> upgradePopup;
     Ref<BoosterDescriptionTooltip> descriptionPopup;
     Ref<RewardPopup> rewardPopup;
     Ref<TimelineRewardPopup> timelineRewardPopup;

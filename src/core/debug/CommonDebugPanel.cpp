@@ -9,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/TextInput.h"
 #include "map/overview/LevelPopup.h"
+#include "meta/upgrades/UpgradePopup.h"
 #include "ui/UIManager.h"
 
 template class Registered<CommonDebugPanel>;
@@ -48,6 +49,7 @@ constexpr PanelButton<Panel> BUTTONS[] = {
     {"mapMenuButton", &Panel::mapMenuButton, [](Panel&) { Play(ContentType::MapMenu); }},
     {"journalButton", &Panel::journalButton, [](Panel&) { M::UI()->journalPopup->Open(); }},
     {"levelListButton", &Panel::levelListButton, [](Panel&) { M::UI()->levelPopup->Open(); }},
+    {"upgradeListButton", &Panel::upgradeListButton, [](Panel&) { M::UI()->upgradePopup->Open(); }},
     {"introButton", &Panel::introButton, [](Panel&) { Play(ContentType::CutsceneIntro); }},
     {"outroButton", &Panel::outroButton, [](Panel&) { Play(ContentType::CutsceneOutro); }},
     {"creditsButton", &Panel::creditsButton, [](Panel&) { Play(ContentType::CutsceneCredits); }},

@@ -15,7 +15,8 @@ public:
     Ref<Text> progressText;  // the last level's result, and the level that comes next
 
     Ref<Button> timescaleZeroButton, timescaleHalfButton, timescaleOneButton, timescaleDoubbleButton;
-    Ref<Button> mainMenuButton, mapMenuButton, journalButton, levelListButton, introButton, outroButton, creditsButton;
+    Ref<Button> mainMenuButton, mapMenuButton, journalButton, levelListButton, upgradeListButton;
+    Ref<Button> introButton, outroButton, creditsButton;
     Ref<Button> toggleOnlineButton, openLogButton, timelineDebugButton;
     Ref<Button> completeLevelsButton, deleteAllUpgradesButton, increaseCoinsByOneThousand, disableAllTutorials;
     Ref<Button> changeDateAndTimeButton;

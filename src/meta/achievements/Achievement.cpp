@@ -4,9 +4,12 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/delivery/StreamingAssetsManager.h"
 #include "data/profile/AddCapped.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/base/Strings.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
 #include "level/LevelManager.h"
 #include "map/overview/MapMenu.h"
 #include "meta/achievements/AchievementsMessagePopup.h"
@@ -35,6 +38,16 @@ EventManager& Achievement::Events() { return *M::EM(); }
 void Achievement::Init() {
     type = GetAchievementType();
     SubscribeToEvents();
+}
+
+void Achievement::UnsubscribeFromEvents() {
+    for (EventBase* event : std::exchange(_events, {})) event->UnsubscribeAll(this);
+}
+
+std::string Achievement::TrimmedTitle() const { return Trim(title); }
+
+Asset<Sprite> Achievement::Stage::LoadIcon() const {
+    return M::StreamingAssetsManager()->LoadSpriteFromFileBytes(IconsDirectory().string(), iconFileName, ICON_SIZE);
 }
 
 void Achievement::Load() {

@@ -4,15 +4,22 @@
 #include <optional>
 
 #include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 
 class EventManager;
+class Sprite;
 
 // Something that the player can reach over many levels, in one stage or several. A kind says in `SubscribeToEvents`
 // what it counts, and the folder `kinds` has them all.
 class Achievement : public Component {
 public:
     struct Stage {
+        static constexpr Vec2 ICON_SIZE{500, 500};
+
+        Asset<Sprite> LoadIcon() const;  // at once, where a row of the list reads it in the background
+
         std::string iconFileName;  // in `IconsDirectory()`
         int goal = 1;
 
@@ -21,16 +28,19 @@ public:
 
     static std::filesystem::path IconsDirectory();  // of this edition, below the streaming assets
 
-    void Init();  // once: names its type, and begins to listen
-    void Load();  // from the selected slot
+    void Init();                   // once: names its type, and begins to listen
+    void UnsubscribeFromEvents();  // and ends that
+    void Load();                   // from the selected slot
     void LoadState(int savedCount, bool wasSeen);
 
     void Score(int score, bool showPopup);
-    void UpdateState(bool showPopup);         // unlocks the stage that the count has reached
-    void ScoreUntilFixed(int expectedValue);  // raises a count that lags behind the saved results
+    void UpdateState(bool showPopup);                    // unlocks the stage that the count has reached
+    void Fix() { ScoreUntilFixed(GetExpectedValue()); }  // raises a count that lags behind the saved results
+    void ScoreUntilFixed(int expectedValue);
     virtual int GetExpectedValue() const { return 0; }
 
     virtual std::string MessageTitle() const { return title; }
+    std::string TrimmedTitle() const;
     bool Complete() const { return !_target; }
     const Stage* TargetStage() const { return _target ? &stages[*_target] : nullptr; }
     int ReachedStages() const;  // by the count
@@ -57,10 +67,16 @@ protected:
 
     static EventManager& Events();
 
+    template <class... Args>
+    void Listen(Event<Args...>& event, auto handler) {
+        event.Subscribe(this, std::move(handler));
+        _events.push_back(&event);
+    }
+
     // Each raise of the event adds what `amount` makes of its arguments: a number, or 1 where something holds.
     template <class... Args>
     void Count(Event<Args...>& event, auto amount) {
-        event.Subscribe(this, [this, amount](Args... arguments) {
+        Listen(event, [this, amount](Args... arguments) {
             if (const int score = amount(arguments...)) Score(score, true);
         });
     }
@@ -77,5 +93,6 @@ private:
     const Stage* StageToClaim() const;                                  // none when every reward is claimed
     std::optional<size_t> TargetByProgress() const;
 
-    std::optional<size_t> _target;  // the stage in progress; none also until a slot was read
+    std::vector<EventBase*> _events;  // of the hub, which stays for the whole run
+    std::optional<size_t> _target;    // the stage in progress; none also until a slot was read
 };

@@ -34,8 +34,7 @@ void AchievementsConfig::LoadAchievements() {
 // It may unlock dozens of stages, each of which would save.
 void AchievementsConfig::FixAchievements() {
     M::PP()->SaveAsOne([this] {
-        for (const Ref<Achievement>& achievement : achievements)
-            achievement->ScoreUntilFixed(achievement->GetExpectedValue());
+        for (const Ref<Achievement>& achievement : achievements) achievement->Fix();
     });
 }
 

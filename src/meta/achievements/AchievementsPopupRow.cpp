@@ -22,7 +22,6 @@ template class Registered<AchievementsPopupRow>;
 
 namespace {
 
-constexpr Vec2 ICON_SIZE{500, 500};
 constexpr Color UNREACHED = Color::Hex(0x7d95a3);
 constexpr UISoundMarker STAR_SOUNDS[] = {UISoundMarker::summaryStar1, UISoundMarker::summaryStar2,
                                          UISoundMarker::summaryStar3};
@@ -107,7 +106,8 @@ SelectableObject* AchievementsPopupRow::GetSelectableObject() const {
 void AchievementsPopupRow::ShowRewardForCurrentStage() {
     const int next = M::PP()->GetStageRewardTakenOfAchievement(_achievement->type) + 1;
     const bool exists = C::IF_ENABLE_FREE_TO_PLAY && next < std::ssize(_achievement->stages);
-    const int diamonds = exists ? AchievementsConfig::GetAchievementRewards(next).Get("PC") : 0;
+    const int diamonds =
+        exists ? AchievementsConfig::GetAchievementRewards(next).Get(PurchaseManager::PREMIUM_CURRENCY_CODE) : 0;
     rewardText->object->Parent()->SetActive(diamonds > 0);
     rewardText->SetText(ToText(diamonds));
 }
@@ -122,7 +122,7 @@ void AchievementsPopupRow::UpdateIcons() {
 
 Routine AchievementsPopupRow::LoadIcon(Ref<Image> image, std::string fileName) {
     const std::string folder = Achievement::IconsDirectory().string();
-    co_await M::StreamingAssetsManager()->SetSpriteOnImage(folder, fileName, ICON_SIZE, image);
+    co_await M::StreamingAssetsManager()->SetSpriteOnImage(folder, fileName, Achievement::Stage::ICON_SIZE, image);
     if (image) image->SetEnabled(true);
 }
 
@@ -156,7 +156,7 @@ void AchievementsPopupRow::OnClaimButtonClick() {
     M::AM()->PlaySound(UISoundMarker::summaryCoin, object);
     object->Get<Animator>()->SetTrigger("receiveReward");
     M::UI()->currencyCanvas->Refresh();
-    if (const int diamonds = rewards.Get("PC"))
+    if (const int diamonds = rewards.Get(PurchaseManager::PREMIUM_CURRENCY_CODE))
         M::RewardManager()->AnimateRewards(
             {{rewardCurrencyImage->sprite, ToText(diamonds), RewardType::PremiumCurrency}},
             rewardCurrencyImage->object->Position());
@@ -165,6 +165,8 @@ void AchievementsPopupRow::OnClaimButtonClick() {
 void AchievementsPopupRow::RewardPlayer(const OrderedMap<std::string, int>& rewards) const {
     const int target = _achievement->Complete() ? -1 : _reached;
     const std::string source = Concat(_achievement->MessageTitle(), "_stage_", target);
-    if (const int coins = rewards.Get("CC")) M::PP()->AddVirtualCurrency(coins, "Achievement", source);
-    if (const int diamonds = rewards.Get("PC")) M::PP()->AddPremiumCurrency(diamonds, "Achievement", source);
+    if (const int coins = rewards.Get(PurchaseManager::COMMON_CURRENCY_CODE))
+        M::PP()->AddVirtualCurrency(coins, "Achievement", source);
+    if (const int diamonds = rewards.Get(PurchaseManager::PREMIUM_CURRENCY_CODE))
+        M::PP()->AddPremiumCurrency(diamonds, "Achievement", source);
 }

@@ -4,6 +4,7 @@
 #include "core/M.h"
 #include "data/language/LangManager.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
 #include "meta/achievements/AchievementsMessagePopup.h"
 #include "ui/UIManager.h"
 
@@ -14,6 +15,11 @@ namespace {
 constexpr auto ANNOUNCEMENT = "storyPoster_update";
 
 }  // namespace
+
+void StoryAchievement::Describe(Class<StoryAchievement>& table) {
+    table.Base<Achievement>();
+    table.Field("lockedIcon", &StoryAchievement::lockedIcon);
+}
 
 std::string StoryAchievement::MessageTitle() const { return M::LANG()->Item(ANNOUNCEMENT); }
 void StoryAchievement::SendUnlockEvent() { M::EM()->OnStoryAchievementUnlocked(title); }

@@ -7,6 +7,10 @@ class StoryAchievement : public Achievement {
 public:
     std::string MessageTitle() const override;
 
+    Asset<Sprite> lockedIcon;  // hangs in the poster's place until then; none: the wall's own sheet
+
+    static void Describe(Class<StoryAchievement>& table);
+
 protected:
     std::string GetAchievementType() const override { return "StoryAchievement" + title; }
     void SendUnlockEvent() override;

@@ -5,6 +5,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/ScrollView.h"
@@ -40,6 +41,7 @@ void StoryAchievementDisplay::OnEnabled() {
     const StoryAchievementsConfig* const config = M::CFG()->storyAchievementsConfig;
     const Ref<StoryAchievement> achievement = config ? config->Find(achievementTitle) : nullptr;
     const bool isUnlocked = achievement && achievement->Complete();
+    if (achievement && achievement->lockedIcon) lockedIcon->sprite = achievement->lockedIcon;
     lockedIcon->object->SetActive(!isUnlocked);
     unlockedIcon->object->SetActive(isUnlocked);
     labelObject->SetActive(isUnlocked);

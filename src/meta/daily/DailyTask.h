@@ -24,6 +24,7 @@ public:
     static std::unique_ptr<DailyTask> Create(std::string_view kind);
 
     void Activate(Terms terms, bool firstActivated);
+    void IncreaseProgress() { IncreaseProgressByValue(1); }
     void IncreaseProgressByValue(int value);
     void ResetProgress();
 

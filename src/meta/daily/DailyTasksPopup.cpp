@@ -15,8 +15,8 @@
 #include "meta/daily/DailyTaskPanel.h"
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
+#include "meta/daily/UnlockTimer.h"
 #include "meta/economy/RewardManager.h"
-#include "ui/widgets/Text.h"
 
 template class Registered<DailyTasksPopup>;
 
@@ -44,7 +44,7 @@ std::vector<PlayerReward> ClaimForAll() {
 
 void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
     table.Base<Popup>();
-    table.Field("timerText", &DailyTasksPopup::timerText);
+    table.Field("timer", &DailyTasksPopup::timer);
     table.Field("allCompletedGift", &DailyTasksPopup::allCompletedGift);
     table.Field("allCompletedProgressSlider", &DailyTasksPopup::allCompletedProgressSlider);
     table.Field("dailyTaskPanels", &DailyTasksPopup::dailyTaskPanels);
@@ -74,8 +74,7 @@ void DailyTasksPopup::Refresh() {
     const int currentTask = tasks ? tasks->currentIndex : -1;
     UpdateDailyTaskPanels(currentTask);
     UpdateAllCompletedPanel(currentTask);
-    _countdown.Stop();
-    _countdown = StartRoutine(CountDown(M::TimeManager()->GetTimeToNewDay()));
+    timer->Init(M::TimeManager()->GetTimeToNewDay() + Duration::FromSeconds(1));  // to midnight
 }
 
 void DailyTasksPopup::UpdateDailyTaskPanels(int currentTask) {
@@ -108,11 +107,4 @@ void DailyTasksPopup::OnAdShownAction(int position) {
         return;
     M::DailyTasksManager()->ChangeDailyTask(position);
     Refresh();
-}
-
-Routine DailyTasksPopup::CountDown(Duration left) {
-    for (; left >= Duration{}; left -= Duration::FromSeconds(1)) {
-        timerText->SetText(left.ClockText());
-        co_await Seconds(1);
-    }
 }

@@ -5,7 +5,7 @@
 class DailyTaskGift;
 class DailyTaskPanel;
 class Slider;
-struct Duration;
+class UnlockTimer;
 
 // Today's three tasks, one below the other, and a gift for all of them.
 class DailyTasksPopup : public Popup {
@@ -15,7 +15,7 @@ public:
     bool Escape() override;
     void Refresh() override;
 
-    Ref<Root::Text> timerText;  // until the end of the day
+    Ref<UnlockTimer> timer;  // until the end of the day
     Ref<DailyTaskGift> allCompletedGift;
     Ref<Slider> allCompletedProgressSlider;
     std::vector<Ref<DailyTaskPanel>> dailyTaskPanels;
@@ -29,7 +29,4 @@ private:
     void UpdateDailyTaskPanels(int currentTask);
     void UpdateAllCompletedPanel(int currentTask);
     void OnAdShownAction(int position);
-    Routine CountDown(Duration left);
-
-    RoutineHandle _countdown;
 };

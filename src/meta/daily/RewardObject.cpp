@@ -2,6 +2,7 @@
 
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/tweens/Tweens.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Button.h"
 #include "meta/economy/PlayerReward.h"
@@ -27,6 +28,12 @@ void RewardObject::Init(std::string day, const std::vector<PlayerReward>& reward
 }
 
 void RewardObject::PlayAnimation(std::string_view trigger) { animator->SetTrigger(trigger); }
+
+void RewardObject::PlayAnimation() {
+    constexpr float SECONDS = .1f;
+    Tweens::Fade(button->object, 0, {.seconds = SECONDS});
+    Tweens::Scale(button->object, {1, 1}, {.seconds = SECONDS});
+}
 
 void RewardObject::RewardCheck(Asset<Sprite> mark) {
     text->SetText("");

@@ -18,6 +18,7 @@ public:
     void Init(std::string day, const std::vector<PlayerReward>& rewards);
 
     void PlayAnimation(std::string_view trigger);
+    void PlayAnimation();                     // the button goes out
     void RewardCheck(Asset<Sprite> mark);     // taken: the mark takes the place of what it holds
     void OverrideSprite(Asset<Sprite> mark);  // the same, to be watched
 

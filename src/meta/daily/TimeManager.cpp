@@ -20,6 +20,8 @@
 
 template class Registered<TimeManager>;
 
+void TimeManager::Describe(Class<TimeManager>& table) { table.Field("url", &TimeManager::url); }
+
 namespace {
 
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
@@ -71,6 +73,14 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
     }
     if (onCheckDate) onCheckDate();
     M::EM()->OnTimeRefreshed();
+}
+
+Routine TimeManager::CheckInternetConnection(std::function<void()> onCheckDate) {
+    const auto request = Request::Get(url.empty() ? Device::TimeService() : url);
+    co_await request;
+    const bool isConnected = !request->Body().empty();
+    DebugManager::Log(isConnected ? "Connected" : "Not connected");
+    if (isConnected) co_await SetDateTimeOnStart(std::move(onCheckDate));
 }
 
 bool TimeManager::DailyCheck() {

@@ -17,11 +17,19 @@ public:
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
     Routine SetDateTimeOnStart(std::function<void()> onCheckDate);
 
+    // Reads the time anew if `url` answers. Where none is set, the time service itself is asked.
+    Routine CheckInternetConnection(std::function<void()> onCheckDate);
+
+    static bool LivesCheck() { return false; }  // lives come back by `Lives`, whatever the day
+
     // On another calendar day than the last it begins the day with new tasks, adverts and a reward, and answers true.
     // The reward is offered at every visit to the map until it is taken. Without a valid time it changes nothing.
     bool DailyCheck();
 
     std::string testDateNow;  // "24/12/2026"
+    std::string url;
+
+    static void Describe(Class<TimeManager>& table);
 
 protected:
     void OnCreated() override;

@@ -47,6 +47,11 @@ void Lives::CatchUp() {
     profile.ForcedSave();
 }
 
+Duration Lives::GetTimeLeftToFullLifes() {
+    if (M::PP()->HasInfiniteLifes() || MissingLives() == 0) return {};
+    return *Countdown() + Duration{RefillPeriod().ticks * (MissingLives() - 1)};
+}
+
 std::optional<Duration> Lives::Countdown() {
     if (M::PP()->HasInfiniteLifes()) return M::PP()->GetInfiniteLivesTimeLeft();
     if (MissingLives() == 0) return {};

@@ -12,4 +12,6 @@ void CatchUp();
 // Until infinite lives end, or else until the next life; none while the lives are full.
 std::optional<Duration> Countdown();
 
+Duration GetTimeLeftToFullLifes();  // zero while they are full or infinite
+
 }  // namespace Lives

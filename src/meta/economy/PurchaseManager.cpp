@@ -81,11 +81,21 @@ void PurchaseManager::PurchaseUpgrade(const std::string& source, const std::stri
     ItemPurchased.Raise(source, "Upgrade", levelId, 1, "VC", price);
 }
 
+int PurchaseManager::GetPremiumToVirtualExchange(int virtualCount) const {
+    return static_cast<int>(std::ceil(static_cast<float>(virtualCount) / premiumToVirtualExchangeRate));
+}
+
+std::string PurchaseManager::GetHumanReadableNameFromCurrencyCode(std::string_view currencyCode) {
+    if (currencyCode == COMMON_CURRENCY_CODE) return "Common currency";
+    if (currencyCode == PREMIUM_CURRENCY_CODE) return "Premium currency";
+    if (currencyCode == REAL_CURRENCY_CODE) return "Real currency";
+    return std::string(currencyCode);
+}
+
 // The coins that the player has, and diamonds for the rest.
 void PurchaseManager::OnNotEnoughVirtualCurrency(int price, const std::string& target, Grant grant) {
     const int coins = M::PP()->GetVirtualCurrency();
-    const float missing = price - coins;
-    const int diamonds = static_cast<int>(std::ceil(missing / premiumToVirtualExchangeRate));
+    const int diamonds = GetPremiumToVirtualExchange(price - coins);
     M::UI()->PurchasePopup->CloseIfListed();
     NotEnoughVirtualCurrency.Raise(diamonds);
 
@@ -119,7 +129,8 @@ bool PurchaseManager::PayInDiamonds(const Purchase& purchase, const Grant& grant
         M::PP()->SpendPremiumCurrency(purchase.price, purchase.kind, purchase.target);
         grant();
     });
-    ItemPurchased.Raise(purchase.source, purchase.kind, purchase.id, purchase.amount, "PC", purchase.price);
+    ItemPurchased.Raise(purchase.source, purchase.kind, purchase.id, purchase.amount, PREMIUM_CURRENCY_CODE,
+                        purchase.price);
     return true;
 }
 

@@ -15,6 +15,10 @@ class PurchaseManager : public Component {
 public:
     enum class PriceCurrency { None, Hearts, Premium, Virtual };
 
+    // In the worksheets and in `ItemPurchased`. Coins are also written "VC".
+    static constexpr auto COMMON_CURRENCY_CODE = "CC", PREMIUM_CURRENCY_CODE = "PC", REAL_CURRENCY_CODE = "RC";
+    static std::string GetHumanReadableNameFromCurrencyCode(std::string_view currencyCode);
+
     Asset<Sprite> GetSpriteForCurrency(PriceCurrency currency) const;
     Asset<Sprite> GetBrokenHeartSprite() const;               // the price of a life
     int GetPriceToKeepPlaying(int alreadyBoughtCount) const;  // rises with every purchase in a level
@@ -42,7 +46,8 @@ public:
     Event<int> NotEnoughVirtualCurrency;
     Event<> NotEnoughPremiumCurrency;
 
-    int premiumToVirtualExchangeRate = 15;  // the coins that a diamond stands for
+    int premiumToVirtualExchangeRate = 15;                    // the coins that a diamond stands for
+    int GetPremiumToVirtualExchange(int virtualCount) const;  // the diamonds for so many coins
 
     // "CC_100" gives 100 under "CC". An entry without an amount is reported and left out.
     static OrderedMap<std::string, int> DecodeContentToString(const std::vector<std::string>& entries);

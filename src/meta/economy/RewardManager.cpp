@@ -37,9 +37,9 @@ Asset<Sprite> RewardPicture(std::string_view name) {
 std::optional<PlayerReward> RewardOf(std::string_view key, int amount) {
     if (const BoosterData* booster = BoosterManager::GetBoosterData(key))
         return PlayerReward{booster->icon, ToText(amount), RewardType::Booster};
-    if (key == "CC" || key == "VC")
+    if (key == PurchaseManager::COMMON_CURRENCY_CODE || key == "VC")
         return PlayerReward{RewardPicture(C::VIRTUAL_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::VirtualCurrency};
-    if (key == "PC")
+    if (key == PurchaseManager::PREMIUM_CURRENCY_CODE)
         return PlayerReward{RewardPicture(C::PREMIUM_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::PremiumCurrency};
     if (key != "InfiniteLHearts") return {};
     const std::string time = amount % 60 == 0 ? Concat('+', amount / 60, 'h') : Concat('+', amount, 'm');

@@ -26,7 +26,8 @@ struct PricePicture {
     const char* currencyCode;
     const char* image;
 };
-constexpr PricePicture PRICE_PICTURES[] = {{"PC", "F2P/diamond"}, {"RC", "Art/Icons/cash"}};
+constexpr PricePicture PRICE_PICTURES[] = {{PurchaseManager::PREMIUM_CURRENCY_CODE, "F2P/diamond"},
+                                           {PurchaseManager::REAL_CURRENCY_CODE, "Art/Icons/cash"}};
 
 Asset<Sprite> ImageOf(std::string_view currencyCode) {
     const auto* const found = std::ranges::find(PRICE_PICTURES, currencyCode, &PricePicture::currencyCode);
@@ -78,7 +79,7 @@ void KitBundleObject::Describe(Class<KitBundleObject>& table) {
 
 void KitBundleObject::ShowContent(const BundleData& kit) {
     for (const auto& [key, amount] : kit.amounts) {
-        if (key == "PC") {
+        if (key == PurchaseManager::PREMIUM_CURRENCY_CODE) {
             amountLabel->SetText(ToText(amount));
             continue;
         }

@@ -79,8 +79,9 @@ ShopOffers::Page ShopOffers::Boosters() const {
 
 ShopOffers::Page ShopOffers::ForWhoLacks(int premiumCurrency) const {
     Page page;
-    auto helps = std::ranges::find_if(
-        currencyBundles, [=](const BundleData& bundle) { return bundle.amounts.Get("PC", 0) > premiumCurrency; });
+    auto helps = std::ranges::find_if(currencyBundles, [=](const BundleData& bundle) {
+        return bundle.amounts.Get(PurchaseManager::PREMIUM_CURRENCY_CODE, 0) > premiumCurrency;
+    });
     if (helps == currencyBundles.end()) {
         helps = currencyBundles.begin();
     } else {

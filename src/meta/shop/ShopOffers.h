@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "data/sheets/InGamePurchasesSheet.h"
+#include "meta/economy/PurchaseManager.h"
 
 // An offer of the shop, from its row of the InGamePurchases worksheet.
 struct BundleData : InGamePurchasesSheetData {
     explicit BundleData(const InGamePurchasesSheetData& row);
 
-    bool IsForMoney() const { return currencyCode == "RC"; }
+    bool IsForMoney() const { return currencyCode == PurchaseManager::REAL_CURRENCY_CODE; }
 
     OrderedMap<std::string, int> amounts;  // the content
     std::optional<float> cost;             // the price as a number; without one nothing is sold

@@ -61,7 +61,7 @@ void UpgradeProggresSlider::SetProgress(int stars) {
 
 bool UpgradeProggresSlider::IsRewardTaken() const { return M::PP()->GetRewardedEpisodeUpgrades().Contains(_episodeId); }
 
-bool UpgradeProggresSlider::IsRewardDue() const { return _currValue >= _maxValue && !IsRewardTaken(); }
+bool UpgradeProggresSlider::IsRewardDue() const { return ValueIsFull() && !IsRewardTaken(); }
 
 void UpgradeProggresSlider::RefreshReward() {
     rewardButton->object->SetActive(!IsRewardTaken() && RewardManager::HasReward(REWARD_TYPE, RewardId(_episodeId)));

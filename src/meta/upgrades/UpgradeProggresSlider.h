@@ -21,6 +21,7 @@ public:
     void RefreshReward();  // waiting, due or taken
 
     int GetMaxValue() const { return _maxValue; }
+    bool ValueIsFull() const { return _currValue >= _maxValue; }
 
     // The stars of each bar: what one has no need of flows into the next.
     static std::vector<int> ShareOut(int stars, const std::vector<int>& needs);

@@ -173,6 +173,11 @@ TEST_F(AchievementTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {[&] { events.OnDailyTaskCompleted("task", 1); }, "Tasks +1"},
         {[&] { events.OnVirtualCurrencyEarned(30, "", ""); }, "Earned +30"},
         {[&] { events.OnVirtualCurrencySpent(30, "", ""); }, ""},
+        {[&] {
+             Get("Earned").UnsubscribeFromEvents();
+             events.OnVirtualCurrencyEarned(30, "", "");
+         },
+         ""},
         {[&] { events.OnPremiumCurrencyEarned(7, "", ""); }, "Diamonds +7"},
         {[&] { events.OnPremiumCurrencySpent(5, "", ""); }, "Spent +5"},
         {[&] { events.OnPremiumCurrencySpent(0, "", ""); }, ""},

@@ -57,6 +57,22 @@ TEST_F(TimeManagerTest, WithoutAGoodAnswerItTellsTheMachinesTimeAndDoesNotVouchF
     }
 }
 
+TEST_F(TimeManagerTest, ReadsTheTimeAnewOnlyOverAConnection) {
+    StartGame(FREE_TO_PLAY);
+    ASSERT_TRUE(StepUntil([] { return Clock().HasValidTime(); }));
+    TimeManager& clock = *M::TimeManager();
+    int reads = 0;
+    const auto check = [&](LoopbackServer::Answer answer) {
+        clock.url = service.Serve("/hello", std::move(answer));
+        const RoutineHandle checking = clock.StartRoutine(clock.CheckInternetConnection([&] { ++reads; }));
+        return StepUntil([&] { return !checking.IsRunning(); });
+    };
+    ASSERT_TRUE(check({.body = ""}));
+    EXPECT_EQ(reads, 0);
+    ASSERT_TRUE(check({.body = "Hello"}));
+    EXPECT_EQ(reads, 1);
+}
+
 TEST_F(TimeManagerTest, ADayBeginsWhenALateServiceAnswersAndNotByAWrongAnswer) {
     service.Serve("/now", {.body = "2031-05-06T07:08:09", .holdAfter = 5});
     StartGame(FREE_TO_PLAY);

@@ -6,6 +6,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "meta/daily/TimeManager.h"
+#include "meta/economy/Lives.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/economy/RewardPopup.h"
 #include "meta/shop/ShopPopup.h"
@@ -32,18 +33,24 @@ TEST_F(CurrencyCanvasTest, ALifeComesBackForEachWholePeriod) {
         std::string since;
         int livesAfter;
         const char* timer;
+        double minutesUntilFull;
     };
     const Case cases[] = {
-        {2, MinutesAgo(50), 4, "00:20:00"},    {4, MinutesAgo(50), 5, "MAX"}, {2, MinutesAgo(19), 2, "00:01:00"},
-        {6, MinutesAgo(500), 6, "MAX"},        {0, "no date", 0, "00:20:00"}, {0, MinutesAgo(-9000), 0, "00:20:00"},
-        {0, MinutesAgo(50'000'000), 5, "MAX"},
+        {2, MinutesAgo(50), 4, "00:20:00", 20},
+        {4, MinutesAgo(50), 5, "MAX", 0},
+        {2, MinutesAgo(19), 2, "00:01:00", 41},
+        {6, MinutesAgo(500), 6, "MAX", 0},
+        {0, "no date", 0, "00:20:00", 100},
+        {0, MinutesAgo(-9000), 0, "00:20:00", 100},
+        {0, MinutesAgo(50'000'000), 5, "MAX", 0},
     };
-    for (const auto& [lives, since, livesAfter, timer] : cases) {
+    for (const auto& [lives, since, livesAfter, timer, minutesUntilFull] : cases) {
         SCOPED_TRACE(Concat(lives, " since ", since));
         HaveLives(lives, since);
         EXPECT_EQ(M::PP()->GetLifes(), livesAfter);
         EXPECT_EQ(Counters().livesCountText->GetText(), ToText(livesAfter));
         EXPECT_EQ(Counters().livesTimerText->GetText(), timer);
+        EXPECT_NEAR(Lives::GetTimeLeftToFullLifes().TotalMinutes(), minutesUntilFull, .1);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "map/overview/MapTest.h"
 #include "meta/economy/RewardPopup.h"
 #include "meta/shop/PurchasePopup.h"
+#include "meta/upgrades/UpgradePopup.h"
 #include "meta/upgrades/UpgradeProggresSlider.h"
 #include "ui/widgets/Text.h"
 
@@ -47,6 +48,19 @@ TEST_F(UpgradeShopPanelTest, ABarPassesOnWhatItHasNoNeedOf) {
         {2, {3}, {2}}, {3, {3, 4}, {3, 0}}, {5, {3, 4}, {3, 2}}, {9, {3, 4}, {3, 4}}, {1, {}, {}}};
     for (const auto& [stars, needs, shares] : cases)
         EXPECT_EQ(UpgradeProggresSlider::ShareOut(stars, needs), shares) << stars;
+}
+
+TEST_F(UpgradeShopPanelTest, TheListOfAllShowsWhatIsHadAndWhatTheNextLevelCosts) {
+    M::PP()->BuyUpgrade("cafe_oven");
+    UpgradePopup& popup = *M::UI()->upgradePopup;
+    popup.Open();
+    Settle();
+    EXPECT_EQ(popup.upgradesParentObj->Children().size(), 5u);
+    EXPECT_EQ(At<Root::Text>("cafe_oven/Price").GetText(), "200");
+    EXPECT_TRUE(IsSeen("cafe_oven/Levels/Star1") && !IsSeen("cafe_oven/Levels/Star2"));
+    popup.testCountOfUpgrades = 2;
+    popup.Open();
+    EXPECT_EQ(popup.upgradesParentObj->Children().size(), 2u);
 }
 
 TEST_F(UpgradeShopPanelTest, EachLevelIsPaidForAndStoredUntilThereIsNoneLeft) {

@@ -72,7 +72,7 @@ class AchievementWinLevels : public Achievement {
 protected:
     void CountWinsUntil(auto& end) {
         Count(Events().LevelComplete, [](const auto&...) { return IsWon(); });
-        end.Subscribe(this, [this] {
+        Listen(end, [this](const auto&...) {
             ResetCount();
             M::PP()->Save();
         });

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/device/Duration.h"
+#include "engine/scene/Component.h"
+
+namespace Root {
+class Text;
+}
+
+// Counts down by the second, on game time.
+class UnlockTimer : public Component {
+public:
+    void Init(Duration timeSpan, std::function<void()> onFinishCount = {});  // in place of an earlier count
+
+    Ref<Root::Text> label;
+
+    static void Describe(Class<UnlockTimer>& table);
+
+private:
+    Routine Count(std::function<void()> onFinishCount);
+    void Refresh();
+
+    Duration _currentTime;
+};

@@ -1,0 +1,40 @@
+#include "meta/upgrades/UpgradeWindow.h"
+
+#include "core/M.h"
+#include "core/MainManager.h"
+#include "data/profile/PlayerProfile.h"
+#include "data/sheets/UpgradesBalanceSheet.h"
+#include "data/sheets/UpgradesSheet.h"
+#include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/widgets/Image.h"
+#include "ui/UIConfig.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
+
+template class Registered<UpgradeWindow>;
+
+void UpgradeWindow::Describe(Class<UpgradeWindow>& table) {
+    table.Field("image", &UpgradeWindow::image);
+    table.Field("currencyImage", &UpgradeWindow::currencyImage);
+    table.Field("upgradeName", &UpgradeWindow::upgradeName);
+    table.Field("description", &UpgradeWindow::description);
+    table.Field("price", &UpgradeWindow::price);
+    table.Field("stars", &UpgradeWindow::stars);
+}
+
+void UpgradeWindow::SetUpgrade(const UpgradesSheetData& offer) {
+    const int bought = M::PP()->GetBoughtUpgrades().Get(offer.uniqueId, -1), next = bought + 1;
+    const bool isMaxed = next > offer.MaxLevel();
+    object->name = offer.uniqueId;
+    image->sprite = M::UI()->GameSkin()->GetIconForUpgrade(offer.uniqueId, bought);
+    upgradeName->SetKey(offer.upgradeDisplayName);
+    description->SetKey(isMaxed ? "ui_upgrade_maxed"
+                                : M::MM()->upgradesBalanceSheet->GetUpgradeDescription(offer.upgradeId, next));
+    price->SetText(isMaxed ? "" : ToText(offer.GetCost(next)));
+    currencyImage->object->SetActive(!isMaxed);
+    for (int level = 0; Image * star : stars) {
+        star->object->Parent()->SetActive(level <= offer.MaxLevel());
+        star->SetEnabled(level++ <= bought);
+    }
+}
