@@ -13,7 +13,6 @@
 #include "meta/achievements/StoryAchievementsMenu.h"
 #include "meta/collectibles/CollectiblesMenu.h"
 #include "meta/economy/CurrencyCanvas.h"
-#include "meta/shop/PurchasePanel.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/camera/CameraManager.h"
@@ -56,7 +55,6 @@ void UIManager::Describe(Class<UIManager>& table) {
     table.Field("buttonBlocker", &UIManager::buttonBlocker);
     table.Field("buttonsAboveButtonBlockerParent", &UIManager::buttonsAboveButtonBlockerParent);
     table.Field("currencyCanvas", &UIManager::currencyCanvas);
-    table.Field("briefingBoosterPurchasePopup", &UIManager::briefingBoosterPurchasePopup);
     table.Field("bubbleCanvas", &UIManager::bubbleCanvas);
     table.Field("UITutorialBubbleCanvas", &UIManager::UITutorialBubbleCanvas);
     table.Field("flyingCanvas", &UIManager::flyingCanvas);

@@ -22,6 +22,11 @@ void ShopPopup::Describe(Class<ShopPopup>& table) {
     table.Field("leaveButton", &ShopPopup::leaveButton);
 }
 
+void ShopPopup::OnFirstFrame() {
+    Popup::OnFirstFrame();
+    M::UI()->briefingBoosterPurchasePopup = singleItemPanel;
+}
+
 void ShopPopup::Open() {
     Popup::Open();
     upgradesPanel->OnPanelEnable();

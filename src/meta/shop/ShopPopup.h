@@ -29,6 +29,9 @@ public:
 
     static void Describe(Class<ShopPopup>& table);
 
+protected:
+    void OnFirstFrame() override;
+
 private:
     PurchasePanel& ShowSingleItem();
     PurchasePanel::Answers Answers();

@@ -124,6 +124,7 @@ TEST_F(BriefingPopupTest, AQuestionTakesThePlaceOfThePlayButtonUntilTheNextOpeni
     Open("1_1");
     bool agreed = false;
     Briefing().ShowChoiceButtons(true, [&] { agreed = true; });
+    Settle();
     TapAndSettle("Answers/Choice/Yes");
     EXPECT_TRUE(agreed);
     EXPECT_FALSE(Briefing().playButton->IsActiveSelf());

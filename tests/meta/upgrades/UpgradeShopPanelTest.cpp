@@ -2,12 +2,14 @@
 
 #include "core/EventManager.h"
 #include "data/sheets/UpgradesSheet.h"
+#include "engine/widgets/Image.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/MapTest.h"
 #include "meta/economy/RewardPopup.h"
 #include "meta/shop/PurchasePopup.h"
 #include "meta/upgrades/UpgradePopup.h"
 #include "meta/upgrades/UpgradeProggresSlider.h"
+#include "meta/upgrades/UpgradeWindow.h"
 #include "ui/widgets/Text.h"
 
 namespace {
@@ -57,7 +59,8 @@ TEST_F(UpgradeShopPanelTest, TheListOfAllShowsWhatIsHadAndWhatTheNextLevelCosts)
     Settle();
     EXPECT_EQ(popup.upgradesParentObj->Children().size(), 5u);
     EXPECT_EQ(At<Root::Text>("cafe_oven/Price").GetText(), "200");
-    EXPECT_TRUE(IsSeen("cafe_oven/Levels/Star1") && !IsSeen("cafe_oven/Levels/Star2"));
+    const std::vector<Ref<Image>>& stars = At<UpgradeWindow>("cafe_oven").stars;
+    EXPECT_TRUE(stars[0]->IsEnabled() && !stars[1]->IsEnabled());
     popup.testCountOfUpgrades = 2;
     popup.Open();
     EXPECT_EQ(popup.upgradesParentObj->Children().size(), 2u);
