@@ -141,6 +141,31 @@ void HasItsScripts(Inspection& game, const Row& level) {
     if (!level["#replayable"].text.empty()) need(GameplaySheet(game, level, level["#replayable"].text));
 }
 
+// What journal and gallery show.
+bool IsOfTheStory(const Row& level) {
+    const std::string& id = level["#level"].text;
+    return level["#type"].text != C::MULTIPLAYER_LEVEL_TAG && id != MainManager::CREDITS_LEVEL_ID &&
+           !LevelSheet::IsLevelAdditional(id);
+}
+
+void HasItsTexts(Inspection& game, const Row& level) {
+    const Mention id = level["#level"];
+    if (!IsCutscene(level)) game.Need(Named::Text, id.Saying("ui_briefing_content_" + id.text));
+    if (IsOfTheStory(level)) game.Need(Named::Text, id.Saying("story_title_" + id.text));
+}
+
+void HasItsMiniatures(Inspection& game, const Row& level) {
+    if (!IsOfTheStory(level)) return;
+    for (const std::string_view part : {"Intro", "Outro"}) {
+        const std::string name = Concat(level["#level"].text, '_', part);
+        const SheetFile& script = game.Sheet(level["#storyDocument"].text, Concat(part, ' ', KeyOf(level)));
+        if (!script.rows.empty() && !Content::Locate(Concat("resources/SceneMiniatures/", name, ".jpg")))
+            game.Report(script.header,
+                        "the gallery leaves this scene out; photograph it with tools/pictures/miniatures.py, as ",
+                        name);
+    }
+}
+
 void NeedGroupNames(Inspection& game, const SheetFile& sheet, std::string_view column) {
     for (const Mention& entry : sheet.Words(column)) {
         std::string_view group = entry.text;
@@ -241,6 +266,8 @@ constexpr Rule<Inspection> LEVEL_RULES[] = {
     {"chapters", ChaptersNameTheirLocation},
     {"layouts", EachLevel<HasALayout>},
     {"scripts", EachLevel<HasItsScripts>},
+    {"level texts", EachLevel<HasItsTexts>},
+    {"miniatures", EachLevel<HasItsMiniatures>},
     {"level columns", EachLevel<HasItsColumns>},
     {"order of columns", OrderColumnsStandInPlayOrder},
     {"modifiers", EachLevel<ModifiersAreKnown>},

@@ -8,6 +8,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeletons/Rig.h"
 #include "level/Critter.h"
+#include "level/Root.h"
 #include "world/actors/AnimationString.h"
 #include "world/paths/Movement.h"
 #include "world/paths/Node.h"
@@ -244,6 +245,24 @@ void ColumnsNameWhatExists(const Venue& venue) {
     }
 }
 
+// The place passes over the others without a word.
+void UpgradesReachTheirObjects(const Venue& venue) {
+    const auto places = venue.All<Root::Root>();
+    if (places.empty()) return;
+    const auto isListed = [&](const Mention& name) {
+        return std::ranges::any_of(places.front()->objectsWithUpgrades,
+                                   [&](const Object* object) { return object && object->name == name.text; });
+    };
+    for (const SheetFile::Row& upgrade : venue.game.MainSheet(&MainConfig::upgradesWorksheet).rows) {
+        if (!venue.level["#level"].text.starts_with(upgrade["#locationNumber"].text + '_')) continue;
+        for (const int number : {1, 2, 3})
+            for (const Mention& name : upgrade.Words(Concat("#affectedObjectsLevel", number)))
+                if (!isListed(name))
+                    venue.game.Report(name, "the upgrade does not reach ", Quoted(name.text),
+                                      "; list it under \"objectsWithUpgrades\" in ", SceneFile(venue.scene.name));
+    }
+}
+
 // What the rules will ask somebody to play, and on which skeleton.
 using Repertoire = std::set<std::pair<SkeletonType, std::string>>;
 
@@ -337,6 +356,7 @@ constexpr Rule<Inspection> PLACE_RULES[] = {
     {"bills", EachVenue<BillsCanBePaid>},
     {"recipes", EachVenue<OrdersCanBeMade>},
     {"names in level columns", EachVenue<ColumnsNameWhatExists>},
+    {"objects with upgrades", EachVenue<UpgradesReachTheirObjects>},
     {"animations of the rules", EachVenue<PeopleKnowTheirAnimations>},
 };
 

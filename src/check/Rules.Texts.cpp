@@ -85,6 +85,14 @@ void LanguagesSayTheSame(Inspection& game) {
     }
 }
 
+// The button that chooses a language shows the language's own name.
+void LanguagesHaveNames(Inspection& game) {
+    for (const auto language : game.languages.supportedLanguages)
+        if (const std::string id = Concat("lng_", EnumName(language)); !game.HasText(id))
+            game.Report(game.InConfig("supportedLanguages"), "a language has no name; add the text ", Quoted(id),
+                        " to the worksheet of every language");
+}
+
 void LanguagesHaveFontsAndPictures(Inspection& game) {
     using Picture = LanguageManager::LanguageSpriteType;
     const LanguageConfig& languages = game.languages;
@@ -146,6 +154,7 @@ void TextsOfTheCodeExist(Inspection& game) {
 
 constexpr Rule<Inspection> TEXT_RULES[] = {
     {"translations", LanguagesSayTheSame},
+    {"language names", LanguagesHaveNames},
     {"language assets", LanguagesHaveFontsAndPictures},
     {"texts of scenes", TextsOfScenesExist},
     {"texts of the code", TextsOfTheCodeExist},
