@@ -6,6 +6,7 @@
 #include "core/C.h"
 #include "core/MainManager.h"
 #include "data/balance/BalanceManager.h"
+#include "data/profile/Slot.h"
 #include "data/records/UpgradeData.h"
 #include "data/sheets/CritterSheet.h"
 #include "data/sheets/CustomerSheet.h"
@@ -24,7 +25,7 @@ using Row = SheetFile::Row;
 constexpr std::string_view LEVEL_TYPES[] = {
     "", C::SINGLEPLAYER_LEVEL_TAG, C::MULTIPLAYER_LEVEL_TAG, C::MYSTERY_LOCATION_TAG, C::CUTSCENE_TAG, "HnS",
 };
-constexpr std::string_view FIRST_MULTIPLAYER_LEVEL = "1_13";
+constexpr std::string_view FIRST_MULTIPLAYER_LEVEL = PlayerProfile::Slot::DEFAULT_MULTIPLAYER_LEVEL;
 constexpr std::string_view MAP_PREFIX = "location_name_";
 
 template <class Reader>

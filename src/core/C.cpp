@@ -7,6 +7,7 @@
 #include "core/config/MainConfig.h"
 #include "data/language/LangManager.h"
 #include "data/language/LanguageConfig.h"
+#include "data/profile/KeyStoreX.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Device.h"
@@ -80,8 +81,8 @@ bool PRIVACY_POLICY_ACCEPTED() {
 
 void SetPrivacyPolicyAccepted(bool accepted) { SetBoolKeyStore(PRIVACY_POLICY_KEY, accepted); }
 
-bool GetBoolKeyStore(std::string_view key) { return Store::GetInt(key) == 1; }
-void SetBoolKeyStore(std::string_view key, bool value) { Store::SetInt(key, value); }
+bool GetBoolKeyStore(std::string_view key) { return KeyStoreX::GetBool(key); }
+void SetBoolKeyStore(std::string_view key, bool value) { KeyStoreX::SetBool(key, value); }
 
 void EscapeContent() { M::MM()->EscapeContent(); }
 

@@ -71,10 +71,9 @@ Ref<ThemeManager> M::TM() { return Service<ThemeManager>(); }
 Ref<BoosterManager> M::BoosterManager() { return Service<::BoosterManager>(); }
 Ref<MinigameManager> M::MGM() { return Service<MinigameManager>(); }
 Ref<PurchaseManager> M::PurchaseManager() { return Service<::PurchaseManager>(); }
+Ref<RewardManager> M::RewardManager() { return Service<::RewardManager>(); }
 Ref<DailyTasksManager> M::DailyTasksManager() { return Service<::DailyTasksManager>(); }
 Ref<TimeManager> M::TimeManager() { return Service<::TimeManager>(); }
-
-Ref<RewardManager> M::RewardManager() { return Service<::RewardManager>(); }
 
 PlayerProfile* M::PP() {
     if (profile) return profile.get();

@@ -54,7 +54,7 @@ constexpr auto CONSENT_CONTENT = "tests/drive/popups/consent";
 UIManager& UI() { return *M::UI(); }
 bool IsLoading() { return M::MM()->IsLoadingScene(); }
 bool Shows(ContentType content) { return M::MM()->GetContentType() == content && !IsLoading(); }
-bool IsBlank() { return M::PP()->GetCurrentName() == PlayerProfile::Slot::BLANK_NAME; }
+bool IsBlank() { return M::PP()->IsNameless(); }
 
 bool AnyPopup(auto holds) { return std::ranges::any_of(UI().object->FindAllBelow<Popup>(), holds); }
 

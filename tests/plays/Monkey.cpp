@@ -51,7 +51,7 @@ const Whim WHIMS[] = {
     {{"Language", "Settings", "Help", "Map", "Yes", "MapMenu/Back"}, 150},
     {{"Profile", "Delete", "Yes", "ToMainMenu", "MapMenu/Back", "Scene/Skip"},
      400,
-     [] { return C::IF_ENABLE_FREE_TO_PLAY || M::PP()->GetCurrentName() == C::DEFAULT_PLAYER_NAME; }},
+     [] { return C::IF_ENABLE_FREE_TO_PLAY || M::PP()->IsNameless(); }},
     {{}, 200},
 };
 constexpr float PULL_OF_A_WHIM = 30;

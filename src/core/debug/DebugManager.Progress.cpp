@@ -23,7 +23,6 @@ namespace {
 
 constexpr auto SOURCE_TYPE = "DebugManager";  // of the currency that is given here
 constexpr int LEVEL_REWARD = 5;
-constexpr int MEDIUM = 1;
 constexpr int WATCHED = 2;
 
 struct TestScore {
@@ -40,10 +39,10 @@ void MarkAsWon(const std::string& levelId, PlayerProfile::LevelData& level) {
     PlayerProfile& profile = *M::PP();
     Unlock(levelId);
     level.completed = true;
-    level.diamond = MEDIUM;
+    level.diamond = C::MEDIUM_DIFFICULTY;
     if (const std::string type = PlayerProfile::GetLevelType(levelId);
         PlayerProfile::CheckIfSingleplayerOrMultiplayerLevel(type)) {
-        level.critter = MEDIUM;
+        level.critter = C::MEDIUM_DIFFICULTY;
         level.stars = {2, 1, 0};  // one of each metal
         profile.AddPremiumCurrency(LEVEL_REWARD, SOURCE_TYPE, Concat("LevelType", type.empty() ? "Empty" : type));
     }

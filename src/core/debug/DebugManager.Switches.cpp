@@ -5,7 +5,6 @@
 #include "data/language/LangManager.h"
 #include "engine/base/Strings.h"
 #include "engine/files/Files.h"
-#include "engine/files/Store.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "level/hints/HintManager.h"
@@ -19,10 +18,10 @@ void DebugManager::ToggleAutoplay() {
     autoplay ? M::HM()->Autoplay() : M::HM()->AutoplayOff();
 }
 
-bool DebugManager::ContinuesAfterRestart() { return Store::GetInt(C::CONTINUE_AFTER_RESTART_KEY) == 1; }
+bool DebugManager::ContinuesAfterRestart() { return C::GetBoolKeyStore(C::CONTINUE_AFTER_RESTART_KEY); }
 
 void DebugManager::SwitchContinueOnRestart() {
-    Store::SetInt(C::CONTINUE_AFTER_RESTART_KEY, ContinuesAfterRestart() ? 0 : 1);
+    C::SetBoolKeyStore(C::CONTINUE_AFTER_RESTART_KEY, !ContinuesAfterRestart());
 }
 
 void DebugManager::ToggleOnlineMode(Button& button) {

@@ -49,7 +49,7 @@ void AskForNewProfile() {
 
 }  // namespace
 
-PlayerProfile::PlayerProfile() : _firstLaunch(Store::GetInt(C::FIRST_LAUNCH_KEY, 1) == 1) {
+PlayerProfile::PlayerProfile() : _firstLaunch(KeyStoreX::GetBool(C::FIRST_LAUNCH_KEY, true)) {
     // A gap among the stored slots becomes a blank slot, so that those behind it keep their keys.
     int count = MAX_SLOTS;
     while (count > 1 && Store::GetText(SlotKey(count - 1)).empty()) --count;
@@ -96,8 +96,8 @@ void PlayerProfile::Save(bool cleanFirst) {
         // A slot may have been read while the worksheet could not be, which has been fetched again since.
         for (const auto& slot : _slots)
             if (slot->lastSingleplayerLevelName.empty() || !slot->levelsWithoutRow.empty()) slot->FitToContent();
-        KeyStoreX::SetText(VERSION_KEY, VERSION);
-        KeyStoreX::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
+        Store::SetText(VERSION_KEY, VERSION);
+        Store::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
         KeyStoreX::SetBool(C::FIRST_LAUNCH_KEY, _firstLaunch);
         for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
             if (slotIndex < GetSlotsCount())
@@ -162,6 +162,7 @@ void PlayerProfile::ClearAfterChangeSlot() { M::LM()->levelId.clear(); }
 
 std::string PlayerProfile::GetCurrentName() const { return GetSelectedSlot().name; }
 void PlayerProfile::SetCurrentName(std::string_view name) { GetSelectedSlot().name = name; }
+bool PlayerProfile::IsNameless() const { return GetSelectedSlot().name == Slot::BLANK_NAME; }
 
 std::vector<std::string> PlayerProfile::GetSlotsNames() const {
     std::vector<std::string> names;

@@ -84,6 +84,7 @@ public:
     int GetSelectedSlotIndex() const { return _selectedSlot; }
     std::string GetCurrentName() const;
     void SetCurrentName(std::string_view name);
+    bool IsNameless() const;  // nobody has named the selected slot yet
     std::vector<std::string> GetSlotsNames() const;
     int GetSlotsCount() const { return _slots.size(); }
     bool AvailableSlots() const { return GetSlotsCount() < MAX_SLOTS; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/C.Constants.h"
 #include "data/profile/LevelData.h"
 #include "data/profile/PlayerProfile.h"
 
@@ -7,7 +8,7 @@
 // A new field needs a line in the table of keys in Slot.cpp.
 class PlayerProfile::Slot {
 public:
-    static constexpr const char* BLANK_NAME = "#blank_slot_name";  // of a slot that nobody has named yet
+    static constexpr const char* BLANK_NAME = C::DEFAULT_PLAYER_NAME;  // of a slot that nobody has named yet
     static constexpr const char* DEFAULT_LEVEL = "1_1";
     static constexpr const char* DEFAULT_MULTIPLAYER_LEVEL = "1_13";
     static constexpr int DEFAULT_DIFFICULTY = 1;

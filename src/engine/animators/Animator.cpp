@@ -80,10 +80,6 @@ std::string_view Animator::StateName(int layer) const {
     return layer >= 0 && layer < std::ssize(_playheads) ? _playheads[layer].Current().name : std::string_view{};
 }
 
-float Animator::ClipLength(int layer) const {
-    return layer >= 0 && layer < std::ssize(_playheads) ? _playheads[layer].Current().length : 0;
-}
-
 void Animator::SetController(Asset<AnimatorController> controller) {
     _controller = std::move(controller);
     Rebind();

@@ -36,7 +36,6 @@ public:
 
     // Of the state that plays now; a trigger changes it only in the animators' step of the frame.
     std::string_view StateName(int layer = 0) const;
-    float ClipLength(int layer = 0) const;  // seconds at speed 1
 
     const Asset<AnimatorController>& Controller() const { return _controller; }
     void SetController(Asset<AnimatorController> controller);  // rebinds

@@ -36,7 +36,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
 }
 
 void TakeEvents() {
-    RealDevices::ApplyWishes();
+    RealDevices::ApplyTyping();
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) App::Quit();
         if (event.type == SDL_WINDOWEVENT) TakeWindowEvent(event.window);

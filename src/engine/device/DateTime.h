@@ -21,9 +21,6 @@ struct DateTime {
     int Year() const;
     int Month() const;  // from 1
     int Day() const;    // from 1
-    int Hour() const { return TimeOfDay().Hours(); }
-    int Minute() const { return TimeOfDay().Minutes(); }
-    int Second() const { return TimeOfDay().Seconds(); }
     DateTime Date() const { return *this - TimeOfDay(); }  // at midnight
     Duration TimeOfDay() const { return {ticks % Duration::DAY}; }
 

@@ -30,7 +30,6 @@ struct Duration {
     int Hours() const { return static_cast<int>(ticks / HOUR % 24); }
     int Minutes() const { return static_cast<int>(ticks / MINUTE % 60); }
     int Seconds() const { return static_cast<int>(ticks / SECOND % 60); }
-    int Milliseconds() const { return static_cast<int>(ticks / MILLISECOND % 1000); }
 
     double TotalDays() const { return static_cast<double>(ticks) / DAY; }
     double TotalHours() const { return static_cast<double>(ticks) / HOUR; }

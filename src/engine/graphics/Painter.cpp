@@ -174,16 +174,10 @@ std::optional<Painter::Brush> Painter::BrushFor(const Sprite& sprite, Vec2 drawn
     if (paint.color.a < INVISIBLE || sprite._size.x <= 0 || sprite._size.y <= 0) return {};
     const Vec2 pixels = drawnSize * AxisScales();
     const float scale = std::max(pixels.x / sprite._size.x, pixels.y / sprite._size.y);
-    const auto regionOf = [&](Patch patch) {
-        patch.area = {patch.area.At(sprite._region.min), patch.area.At(sprite._region.max)};
-        patch.texels = patch.texels * sprite._region.Size();
-        return patch;
-    };
-
-    Brush brush{paint, regionOf(sprite._picture->Pixels(scale))};
+    Brush brush{paint, sprite._picture->Pixels(scale)};
     if (!brush.pixels.texture) return {};
     if (paint.darkening.a > 0 && paint.darkening.WithAlpha(1) != Color::BLACK)
-        brush.silhouette = regionOf(sprite._picture->Silhouette(scale));
+        brush.silhouette = sprite._picture->Silhouette(scale);
     return brush;
 }
 

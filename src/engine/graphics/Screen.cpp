@@ -192,10 +192,6 @@ bool Screen::WaitsForDisplay() {
     return !(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
 }
 
-void Screen::SetTitle(const std::string& title) {
-    if (HasWindow()) SDL_SetWindowTitle(state.window, title.c_str());
-}
-
 void Screen::SetIcon(std::string_view svgPath) {
     const auto text = Content::Read(Concat("resources/", svgPath, ".svg"));
     const auto svg = text ? Svg::Parse(*text) : std::nullopt;

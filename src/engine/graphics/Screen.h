@@ -52,7 +52,6 @@ void MoveToDisplay(int index);  // the window, to its middle; nothing for one th
 
 void SetVSync(bool wait);
 bool WaitsForDisplay();  // whether showing a frame sets the pace; if not, the frame loop has to
-void SetTitle(const std::string& title);
 void SetIcon(std::string_view svgPath);  // within the resources, without the ending
 
 }  // namespace Screen

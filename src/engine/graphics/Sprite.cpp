@@ -66,18 +66,6 @@ Sprite::Sprite(std::string name, Vec2 size, std::shared_ptr<Picture> picture)
 
 Asset<Sprite> Sprite::Copy() const { return std::make_shared<Sprite>(*this); }
 
-Asset<Sprite> Sprite::Region(Rect pixels) const {
-    const Rect whole{{}, _size};
-    pixels = {whole.ClosestPoint(pixels.min), whole.ClosestPoint(pixels.max)};
-    const auto inPicture = [&](Vec2 point) {
-        return _region.At({InverseLerp(0, _size.x, point.x), InverseLerp(0, _size.y, point.y)});
-    };
-    auto region = std::make_shared<Sprite>(name, pixels.Size(), _picture);
-    region->_region = {inPicture(pixels.min), inPicture(pixels.max)};
-    region->pixelsPerUnit = pixelsPerUnit;
-    return region;
-}
-
 Rect Sprite::PixelBounds() const { return {-_size * pivot, _size - _size * pivot}; }
 
 Rect Sprite::Bounds() const {

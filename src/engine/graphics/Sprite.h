@@ -21,9 +21,7 @@ public:
 
     Sprite(std::string name, Vec2 size, std::shared_ptr<Picture> picture);
 
-    // New sprites that share this one's pixels; change their fields at will.
-    Asset<Sprite> Copy() const;
-    Asset<Sprite> Region(Rect pixels) const;  // from the lower left; pivot in the middle, no border
+    Asset<Sprite> Copy() const;  // a new sprite that shares this one's pixels; change its fields at will
 
     Vec2 Size() const { return _size; }  // in reference pixels
     Rect PixelBounds() const;            // around the pivot, in reference pixels
@@ -38,6 +36,5 @@ protected:
     friend class Painter;
 
     Vec2 _size;
-    Rect _region{{0, 0}, {1, 1}};  // fractions of the picture, from its lower left
     std::shared_ptr<Picture> _picture;
 };

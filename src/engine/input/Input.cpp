@@ -40,7 +40,6 @@ struct State {
     Vec2 mousePosition, wheel;
     bool hasPointer = false;
     int touchCount = 0;
-    CursorLock cursorLock = CursorLock::None;
 
     std::array<Player, Input::PLAYER_COUNT> players;
     bool sharesKeyboard = false;
@@ -163,8 +162,6 @@ Vec2 Input::MousePosition() { return state.mousePosition; }
 bool Input::HasPointer() { return state.hasPointer; }
 Vec2 Input::Wheel() { return state.wheel; }
 int Input::TouchCount() { return state.touchCount; }
-CursorLock Input::GetCursorLock() { return state.cursorLock; }
-void Input::SetCursorLock(CursorLock lock) { state.cursorLock = lock; }
 
 ButtonState Input::Action(int player, std::string_view name) {
     return PlayerAt(player).actions[FirstBinding(name)].State();

@@ -17,7 +17,6 @@ struct ButtonState {
 };
 
 enum class MouseButton { Left, Right, Middle };
-enum class CursorLock { None, Confined, Locked };
 enum class ButtonLabels { Letters, Shapes };  // A B X Y, or cross, circle, square and triangle
 
 // The devices as they stand in this frame. Tests and the driver move them through `ScriptedDevice`.
@@ -45,8 +44,6 @@ Vec2 MousePosition();  // in pixels of the screen, from its lower left corner
 bool HasPointer();     // not before the mouse first moves, when it has left the window, or after a finger was lifted
 Vec2 Wheel();          // notches in this frame; y is positive away from the player
 int TouchCount();
-CursorLock GetCursorLock();
-void SetCursorLock(CursorLock lock);
 
 // By the names in Bindings.h, for players 0 to 3: Action(0, "Escape"). An unknown name or player throws.
 ButtonState Action(int player, std::string_view name);

@@ -54,7 +54,6 @@ constexpr std::pair<int, MouseButton> MOUSE_BUTTONS[] = {
 std::set<SDL_FingerID> fingers;
 std::optional<SDL_FingerID> pointingFinger;
 std::optional<Rect> typingField;
-CursorLock cursorLock = CursorLock::None;
 
 template <class Theirs, class Ours, size_t N>
 std::optional<Ours> Translate(const std::pair<Theirs, Ours> (&table)[N], int theirs) {
@@ -114,27 +113,6 @@ void TakeAxis(const SDL_ControllerAxisEvent& event) {
     MovePart(event.which, Translate(PAD_AXES, event.axis), std::abs(value) < STICK_SLACK ? 0 : upwards);
 }
 
-void ApplyTyping() {
-    const auto wanted = Input::IsTyping() ? std::optional(Input::TypingField()) : std::nullopt;
-    if (wanted == typingField) return;
-    const bool wasTyping = std::exchange(typingField, wanted).has_value();
-    if (!wanted) return SDL_StopTextInput();
-
-    const Vec2 corner = Screen::ToWindow({wanted->min.x, wanted->max.y});
-    const Vec2 size = Screen::ToWindow({wanted->max.x, wanted->min.y}) - corner;
-    SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
-    SDL_SetTextInputRect(&place);
-    if (!wasTyping) SDL_StartTextInput();
-}
-
-void ApplyCursorLock() {
-    SDL_Window* const window = SDL_GetKeyboardFocus();
-    if (!window || cursorLock == Input::GetCursorLock()) return;
-    cursorLock = Input::GetCursorLock();
-    SDL_SetWindowMouseGrab(window, cursorLock != CursorLock::None ? SDL_TRUE : SDL_FALSE);
-    SDL_SetRelativeMouseMode(cursorLock == CursorLock::Locked ? SDL_TRUE : SDL_FALSE);
-}
-
 }  // namespace
 
 void RealDevices::Open() {
@@ -191,7 +169,15 @@ void RealDevices::TakeAll() {
     for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
 }
 
-void RealDevices::ApplyWishes() {
-    ApplyTyping();
-    ApplyCursorLock();
+void RealDevices::ApplyTyping() {
+    const auto wanted = Input::IsTyping() ? std::optional(Input::TypingField()) : std::nullopt;
+    if (wanted == typingField) return;
+    const bool wasTyping = std::exchange(typingField, wanted).has_value();
+    if (!wanted) return SDL_StopTextInput();
+
+    const Vec2 corner = Screen::ToWindow({wanted->min.x, wanted->max.y});
+    const Vec2 size = Screen::ToWindow({wanted->max.x, wanted->min.y}) - corner;
+    SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
+    SDL_SetTextInputRect(&place);
+    if (!wasTyping) SDL_StartTextInput();
 }

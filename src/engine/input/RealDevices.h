@@ -11,7 +11,7 @@ void Close();
 void Take(const SDL_Event& event);
 void TakeAll();  // that wait; a window looks at its events itself
 
-// Tells the system what the game has asked for since the last frame: typing, and the cursor's lock.
-void ApplyWishes();
+// Tells the system when the game begins and stops to take text, and where.
+void ApplyTyping();
 
 }  // namespace RealDevices

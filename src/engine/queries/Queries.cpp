@@ -13,22 +13,6 @@ std::vector<Collider*> Queries::Overlapping(const Shape& shape, LayerMask layers
     return Find(layers, [&](const Shape& candidate) { return candidate.Overlaps(shape); });
 }
 
-std::vector<RayHit> Queries::AlongRay(Vec2 origin, Vec2 direction, float length, LayerMask layers) {
-    if (direction == Vec2{}) return {};
-    direction = direction.Normalized();
-    const auto isMet = [&](const Shape& candidate) {
-        const auto distance = candidate.DistanceAlong(origin, direction);
-        return distance && *distance <= length;
-    };
-    std::vector<RayHit> hits;
-    for (Collider* collider : Find(layers, isMet)) {
-        const float distance = *collider->WorldShape().DistanceAlong(origin, direction);
-        hits.push_back({collider, origin + direction * distance, distance});
-    }
-    std::ranges::stable_sort(hits, {}, &RayHit::distance);
-    return hits;
-}
-
 void Queries::SendNotices() {
     std::erase(_colliders, nullptr);
     for (size_t i = 0, count = _colliders.size(); i < count; ++i)

@@ -30,32 +30,6 @@ float DistanceToCore(const Shape& shape, Vec2 point) {
                      DistanceToSide(point, shape.center - shape.across, shape.up)});
 }
 
-std::optional<float> RayToCircle(const Shape& circle, Vec2 origin, Vec2 direction) {
-    const float ahead = Dot(circle.center - origin, direction), aside = Cross(circle.center - origin, direction);
-    if (std::abs(aside) > circle.radius) return {};
-    const float halfChord = std::sqrt(circle.radius * circle.radius - aside * aside);
-    if (ahead + halfChord < 0) return {};
-    return std::max(ahead - halfChord, 0.f);
-}
-
-std::optional<float> RayToBox(const Shape& box, Vec2 origin, Vec2 direction) {
-    const Affine toSquare = Affine{box.across, box.up, box.center}.Inverse();
-    const Vec2 start = toSquare * origin, pace = toSquare.Direction(direction);
-    if (std::isnan(start.x + start.y + pace.x + pace.y)) return {};
-
-    float enters = 0, leaves = std::numeric_limits<float>::infinity();
-    for (const int axis : {0, 1}) {
-        if (pace[axis] == 0) {
-            if (std::abs(start[axis]) > 1) return {};
-            continue;
-        }
-        const float low = (-1 - start[axis]) / pace[axis], high = (1 - start[axis]) / pace[axis];
-        enters = std::max(enters, std::min(low, high));
-        leaves = std::min(leaves, std::max(low, high));
-    }
-    return enters <= leaves ? std::optional(enters) : std::nullopt;
-}
-
 }  // namespace
 
 Rect Shape::Bounds() const {
@@ -67,8 +41,4 @@ bool Shape::Overlaps(const Shape& other) const {
     if (HasSides() && other.HasSides()) return BoxesOverlap(*this, other);
     const float gap = HasSides() ? DistanceToCore(*this, other.center) : DistanceToCore(other, center);
     return gap <= radius + other.radius;
-}
-
-std::optional<float> Shape::DistanceAlong(Vec2 origin, Vec2 direction) const {
-    return HasSides() ? RayToBox(*this, origin, direction) : RayToCircle(*this, origin, direction);
 }

@@ -12,9 +12,6 @@ struct Shape {
     Rect Bounds() const;
     bool Overlaps(const Shape& other) const;  // touching counts
 
-    // How far a ray goes until it meets a box or a circle; `direction` has the length 1.
-    std::optional<float> DistanceAlong(Vec2 origin, Vec2 direction) const;
-
     bool HasSides() const { return Cross(across, up) != 0; }
     bool IsEmpty() const { return !HasSides() && radius <= 0; }
 

@@ -116,15 +116,6 @@ Object* Scenes::FindTagged(std::string_view tag) {
     return FindFirst([&](Object& object) { return object.tag == tag; });
 }
 
-std::vector<Object*> Scenes::FindAllTagged(std::string_view tag) {
-    std::vector<Object*> matches;
-    FindFirst([&](Object& object) {
-        if (object.tag == tag) matches.push_back(&object);
-        return false;
-    });
-    return matches;
-}
-
 Object* Scenes::FindFirst(const std::function<bool(Object&)>& test) {
     for (const OwnedScene& scene : Loaded()) {
         for (Object* root : scene->Roots()) {

@@ -69,7 +69,6 @@ public:
     // Searches see only objects that are active in the hierarchy: in order of scene loading, then depth first.
     static Object* FindObject(std::string_view name);
     static Object* FindTagged(std::string_view tag);
-    static std::vector<Object*> FindAllTagged(std::string_view tag);
     static Object* FindFirst(const std::function<bool(Object&)>& test);
 
     template <class T>

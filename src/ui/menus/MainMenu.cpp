@@ -31,8 +31,6 @@ constexpr auto GUIDE_NAME = "MainMenuAnimation", GUIDE_ANIMATION = "signToCity";
 
 IPublishingManager& Publishing() { return *M::CFG()->publishingManager; }
 
-bool IsProfileBlank() { return M::PP()->GetCurrentName() == C::DEFAULT_PLAYER_NAME; }
-
 void SetShown(std::initializer_list<const Component*> widgets, bool shown) {
     for (const Component* widget : widgets)
         if (widget) widget->object->SetActive(shown);
@@ -89,13 +87,13 @@ void MainMenu::Init() {
 
 void MainMenu::Enable() {
     Menu::Enable();
-    if (!C::IF_ENABLE_FREE_TO_PLAY && C::PRIVACY_POLICY_ACCEPTED() && IsProfileBlank())
+    if (!C::IF_ENABLE_FREE_TO_PLAY && C::PRIVACY_POLICY_ACCEPTED() && M::PP()->IsNameless())
         M::UI()->newProfilePopup->Open(true);
 }
 
 void MainMenu::UpdateProfile() {
     const LangManager& lang = *M::LANG();
-    const std::string name = IsProfileBlank() ? lang.Item("default_player_name") : M::PP()->GetCurrentName();
+    const std::string name = M::PP()->IsNameless() ? lang.Item("default_player_name") : M::PP()->GetCurrentName();
     playerName->SetText(lang.ReplaceInTranslation("ui_name", LangManager::MARKER_PROFILE, name));
 }
 

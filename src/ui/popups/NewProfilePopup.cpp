@@ -19,8 +19,6 @@ namespace {
 
 constexpr std::string_view WIDE_SPACE = "\u3000";  // what the space bar gives in Japanese
 
-bool IsProfileBlank() { return M::PP()->GetCurrentName() == PlayerProfile::Slot::BLANK_NAME; }
-
 int LengthWithoutSpaces(std::string_view name) {
     return Utf8::Length(ReplaceAll(ReplaceAll(name, " ", ""), WIDE_SPACE, ""));
 }
@@ -54,7 +52,7 @@ void NewProfilePopup::Describe(Class<NewProfilePopup>& table) {
 void NewProfilePopup::Open(bool firstProfile) {
     _editingFirstProfile = firstProfile;
     M::UI()->changeProfilePopup->CloseIfListed();
-    backButton->interactable = !IsProfileBlank();
+    backButton->interactable = !M::PP()->IsNameless();
     backButton->object->SetActive(backButton->interactable);
     Popup::Open();
     nameInput->caretColor = nameInput->label->color;
@@ -120,7 +118,7 @@ void NewProfilePopup::Accept() {
 void NewProfilePopup::OnAcceptTouchEnd() {
     M::UI()->changeProfilePopup->CloseIfListed();
     PlayerProfile& profile = *M::PP();
-    const bool namesBlank = IsProfileBlank();
+    const bool namesBlank = profile.IsNameless();
     namesBlank ? profile.SetCurrentName(nameInput->GetText()) : profile.AddSlot(nameInput->GetText());
     profile.Save();
 

@@ -5,6 +5,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
+#include "data/profile/KeyStoreX.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
 #include "engine/files/Store.h"
@@ -96,7 +97,7 @@ void SettingsPopup::DeclineChangeDifficulty() { DebugManager::Log("return with p
 void SettingsPopup::InitOptions() {
     fullscreenToggle->object->SetActive(false);
     fullscreenToggle->SetOnSilently(C::IF_DEBUG_MODE ? Screen::IsFullScreen()
-                                                     : Store::GetInt(C::FULLSCREEN_KEY, 1) == 1);
+                                                     : KeyStoreX::GetBool(C::FULLSCREEN_KEY, true));
 
     if (C::IF_ENABLE_FREE_TO_PLAY) showHintToggle = hintToggleF2P;
     showHintToggle->onChanged.Subscribe(this, &SettingsPopup::OnShowHintsChanged);

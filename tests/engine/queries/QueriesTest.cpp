@@ -53,21 +53,6 @@ TEST_F(QueriesTest, AnswersNearestTheViewerFirstAndOnlyWhatIsSwitchedOn) {
     EXPECT_TRUE(At<Collider>("Near").Bounds().IsEmpty());
 }
 
-TEST_F(QueriesTest, ARayMeetsThingsInTheOrderOfItsWay) {
-    LoadScene(R"([
-        {"name": "Last", "position": [900, 0], "BoxCollider": {}},
-        {"name": "Ball", "position": [5, 0.6], "CircleCollider": {"radius": 1}},
-        {"name": "Around", "BoxCollider": {}},
-        {"name": "Aside", "position": [5, 3], "BoxCollider": {}, "CircleCollider": {}},
-        {"name": "Behind", "position": [-5, 0], "BoxCollider": {}, "CircleCollider": {}}])");
-    const auto hits = Queries::AlongRay({}, {3, 0});
-    ASSERT_EQ(hits.size(), 3u);
-    EXPECT_EQ(hits[0].distance, 0);
-    EXPECT_NEAR(hits[1].point.x, 4.2, 1e-4);
-    EXPECT_EQ(hits[2].collider->object->name, "Last");
-    EXPECT_EQ(Queries::AlongRay({}, {1, 0}, 4).size(), 1u);
-}
-
 TEST_F(QueriesTest, TellsOnceOfEnteringAndOfLeaving) {
     LoadScene(R"([
         {"name": "Area", "BoxCollider": {"notices": ["Default"]}, "CircleCollider": {}},
@@ -96,5 +81,4 @@ TEST_F(QueriesTest, APlaceThatIsNoNumberMeetsNothing) {
     At("Lost").SetPosition({NAN, 0, 0});
     EXPECT_EQ(Names(Queries::AtPoint({0, 0})), "Here");
     EXPECT_EQ(Names(Queries::AtPoint({NAN, 0})), "");
-    EXPECT_EQ(Queries::AlongRay({-5, 0}, {1, 0}).size(), 1u);
 }

@@ -124,7 +124,7 @@ TEST_F(ObjectTest, SearchesSeeActiveObjectsInOrderOfLoadingThenDepthFirst) {
     EXPECT_EQ(At("A").FindBelow<Component>(), &At<Probe>("Deep/X"));
     EXPECT_EQ(Scenes::FindObject("X"), &At("Deep/X"));
     EXPECT_EQ(At("A").FindDescendant("X"), &At("Off/X"));
-    EXPECT_EQ(Scenes::FindAllTagged("Spawn").size(), 2u);
+    EXPECT_EQ(Scenes::FindTagged("Spawn"), &At("Deep/X"));
 }
 
 TEST_F(ObjectTest, IdsAreLongAndNegativeForWhatIsMadeWhilePlaying) {

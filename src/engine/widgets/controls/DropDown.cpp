@@ -40,12 +40,6 @@ std::string DropDown::ChosenText() const {
     return _index >= 0 && _index < std::ssize(_options) ? _options[_index] : "";
 }
 
-void DropDown::SetOptions(std::vector<std::string> options) {
-    Close();
-    _options = std::move(options);
-    SetIndexSilently(_index);
-}
-
 void DropDown::AddOption(std::string option) {
     Close();
     _options.push_back(std::move(option));

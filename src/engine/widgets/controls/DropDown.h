@@ -15,7 +15,6 @@ public:
     std::string ChosenText() const;  // empty without options
 
     const std::vector<std::string>& Options() const { return _options; }
-    void SetOptions(std::vector<std::string> options);
     void AddOption(std::string option);
 
     bool IsOpen() const { return list && list->IsActiveSelf(); }
