@@ -4,7 +4,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
 #include "engine/base/Strings.h"

@@ -9,8 +9,8 @@
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/ChapterSheet.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
 #include "engine/base/Strings.h"
@@ -142,9 +142,7 @@ void AtStories() {
     Play(ContentType::StoryAchievements);
 }
 
-void Stroll() {
-    Scenes::Find<ScrollView>()->CenterOn(*Scenes::FindAll<StoryAchievementDisplay>().front()->object);
-}
+void Stroll() { Scenes::Find<ScrollView>()->CenterOn(*Scenes::FindAll<StoryAchievementDisplay>().front()->object); }
 
 void AtMapOfWonGame() {
     AtMainMenu();

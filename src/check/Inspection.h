@@ -14,7 +14,21 @@
 struct Edition;
 
 // What a name in the content can stand for.
-enum class Named { Text, Level, Location, Episode, Tutorial, UpgradeKind, Reward, Currency, Actor, Speaker, Theme, Scene, Poster };
+enum class Named {
+    Text,
+    Level,
+    Location,
+    Episode,
+    Tutorial,
+    UpgradeKind,
+    Reward,
+    Currency,
+    Actor,
+    Speaker,
+    Theme,
+    Scene,
+    Poster
+};
 
 // One edition under the checker's eye: its configuration, its worksheets, and what was found in them.
 class Inspection : public Findings {

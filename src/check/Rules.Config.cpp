@@ -1,7 +1,7 @@
 // The configuration scene of an edition, and its records.
 
-#include "check/ContentFiles.h"
 #include "check/Rules.h"
+#include "check/ContentFiles.h"
 #include "core/Edition.h"
 #include "core/config/DefaultPublishingManager.h"
 #include "data/records/BoosterData.h"

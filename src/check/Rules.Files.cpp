@@ -1,6 +1,7 @@
 // Every file loads without a mistake, and those that the code asks for by name are there.
 
 #include "check/Rules.h"
+
 #include "check/ContentFiles.h"
 #include "core/BuildInfo.h"
 #include "core/C.h"

@@ -1,6 +1,7 @@
 // The list of levels, and what each of them loads.
 
 #include "check/Rules.h"
+
 #include "check/ContentFiles.h"
 #include "check/LevelFiles.h"
 #include "core/C.h"
@@ -8,13 +9,13 @@
 #include "data/balance/BalanceManager.h"
 #include "data/profile/Slot.h"
 #include "data/records/UpgradeData.h"
-#include "data/sheets/CritterSheet.h"
-#include "data/sheets/CustomerSheet.h"
-#include "data/sheets/LevelModifiersSheet.h"
-#include "data/sheets/LevelSheet.h"
-#include "data/sheets/OrderTargetsSheet.h"
-#include "data/sheets/OrdersSheet.h"
 #include "data/sheets/SheetReferences.h"
+#include "data/sheets/level/CritterSheet.h"
+#include "data/sheets/level/CustomerSheet.h"
+#include "data/sheets/level/LevelModifiersSheet.h"
+#include "data/sheets/level/OrderTargetsSheet.h"
+#include "data/sheets/level/OrdersSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "engine/resources/Content.h"
 

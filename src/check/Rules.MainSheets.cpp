@@ -1,16 +1,17 @@
 // The worksheets that are read at the start.
 
 #include "check/Rules.h"
+
 #include "core/C.h"
 #include "data/records/UpgradeData.h"
-#include "data/sheets/BalanceSheet.h"
-#include "data/sheets/ChapterSheet.h"
-#include "data/sheets/InGamePurchasesSheet.h"
-#include "data/sheets/LevelSheet.h"
-#include "data/sheets/MasterValuesSheet.h"
 #include "data/sheets/SheetNumbers.h"
-#include "data/sheets/UpgradesBalanceSheet.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/BalanceSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
+#include "data/sheets/main/LevelSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
+#include "data/sheets/main/UpgradesBalanceSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "engine/scene/Template.h"
 #include "input/tutorials/TutorialsSheet.h"
 #include "meta/daily/DailyTasksSheet.h"
@@ -196,7 +197,8 @@ void UpgradesHaveIcons(Inspection& game) {
         const auto levels = std::ranges::count_if(
             UPGRADE_LEVELS, [&](int level) { return !row[Concat("#costLevel", level)].text.empty(); });
         if (drawn == icons.end() || !drawn->basicIcon || std::ssize(drawn->iconsForLevels) < levels)
-            game.Report(id, Quoted(id.text), " lacks an icon; add one for each level to upgradeShopIcons in UI/UIConfig");
+            game.Report(id, Quoted(id.text),
+                        " lacks an icon; add one for each level to upgradeShopIcons in UI/UIConfig");
     }
 }
 

@@ -1,6 +1,7 @@
 // Each level's scene, with its layout in it, can be played.
 
 #include "check/Rules.h"
+
 #include "check/ContentFiles.h"
 #include "check/LevelFiles.h"
 #include "core/C.h"

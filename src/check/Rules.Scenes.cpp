@@ -1,6 +1,7 @@
 // Scenes and actors hold what the code looks for in them.
 
 #include "check/Rules.h"
+
 #include "check/ContentFiles.h"
 #include "core/Edition.h"
 #include "core/debug/DebugManager.h"

@@ -1,10 +1,11 @@
 // What the rows of the scripts name.
 
 #include "check/Rules.h"
+
 #include "check/LevelFiles.h"
 #include "core/MainManager.h"
-#include "data/sheets/CustomerSheet.h"
-#include "data/sheets/OrdersSheet.h"
+#include "data/sheets/level/CustomerSheet.h"
+#include "data/sheets/level/OrdersSheet.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/skeletons/Rig.h"

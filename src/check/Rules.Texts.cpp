@@ -1,6 +1,7 @@
 // Every language says everything, and every text that is asked for exists.
 
 #include "check/Rules.h"
+
 #include "check/ContentFiles.h"
 #include "core/C.h"
 #include "data/language/LanguageManager.h"

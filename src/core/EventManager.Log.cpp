@@ -1,4 +1,5 @@
 #include "core/EventManager.h"
+
 #include "core/C.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"

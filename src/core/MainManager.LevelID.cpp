@@ -1,7 +1,7 @@
 #include "core/MainManager.h"
 
-#include "data/sheets/ChapterSheet.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Strings.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
 #include "engine/files/Store.h"

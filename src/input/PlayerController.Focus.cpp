@@ -1,4 +1,5 @@
 #include "input/PlayerController.h"
+
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"

@@ -83,7 +83,7 @@ public:
     TimelineType targetTimelineType = TimelineType::None;    // the parts before it are skipped
     TimelineType timelineTypeToFinishAfter = TimelineType::Summary;
     bool gameplayStarted = false;
-    bool winIsSaved = false;  // from then on, leaving the level costs nothing
+    bool winIsSaved = false;         // from then on, leaving the level costs nothing
     bool cutsceneOnJournal = false;  // one part is watched again: no life is lost, and nothing is recorded
     bool onCutsceneSkip = false;
     bool themeChanged = false;

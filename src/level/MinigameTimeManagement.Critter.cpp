@@ -5,7 +5,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
-#include "data/sheets/CritterSheet.h"
+#include "data/sheets/level/CritterSheet.h"
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Scenes.h"

@@ -6,7 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Strings.h"
 #include "level/BoosterManager.h"
 #include "level/LevelDisplay.h"

@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"

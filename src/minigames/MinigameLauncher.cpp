@@ -2,7 +2,7 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "data/sheets/MasterValuesSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"

@@ -55,8 +55,8 @@ public:
     // For screens whose controls stand in the corners, so that no push leads nowhere.
     static inline const std::vector<int> FREE_ITERATIONS{60, 90, 140};
 
-    bool supportHoldingButton = false;       // a held direction repeats the move
-    Ref<SelectableObject> startSlot;         // the first focus; none: the default one
+    bool supportHoldingButton = false;  // a held direction repeats the move
+    Ref<SelectableObject> startSlot;    // the first focus; none: the default one
     ControlType control = ControlType::Singleplayer;
 
     static void Describe(Class<InputView>& table);

@@ -1,4 +1,5 @@
 #include "ui/UIManager.h"
+
 #include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Time.h"

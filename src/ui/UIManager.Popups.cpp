@@ -1,4 +1,5 @@
 #include "ui/UIManager.h"
+
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "engine/base/Log.h"

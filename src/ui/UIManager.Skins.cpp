@@ -1,4 +1,5 @@
 #include "ui/UIManager.h"
+
 #include "core/C.h"
 #include "engine/base/Strings.h"
 #include "ui/skins/SkinableManager.h"

@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "core/config/DefaultPublishingManager.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
 #include "engine/graphics/Sprite.h"

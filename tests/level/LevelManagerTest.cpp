@@ -1,7 +1,7 @@
 #include "level/LevelManager.h"
 
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/widgets/TextureImage.h"
 #include "input/InputManager.h"
 #include "level/themes/ThemeConfig.h"

@@ -2,8 +2,7 @@
 #include <set>
 
 #include "core/EventManager.h"
-#include "data/sheets/LevelSheet.h"
-#include "engine/queries/Collider.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"

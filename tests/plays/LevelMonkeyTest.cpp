@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/base/Time.h"
 #include "engine/drive/Driver.h"

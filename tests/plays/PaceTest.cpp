@@ -1,6 +1,6 @@
 #include <iostream>
 
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
 #include "engine/queries/Collider.h"

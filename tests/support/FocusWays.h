@@ -13,7 +13,7 @@ class FocusWays {
 public:
     using Slots = std::vector<SelectableObject*>;
 
-    static Slots Candidates();                            // all that can have the focus now
+    static Slots Candidates();                             // all that can have the focus now
     static FocusWays PastOthers(SelectableObject& start);  // without what other players have in focus
 
     explicit FocusWays(Slots among) : _among(std::move(among)) {}

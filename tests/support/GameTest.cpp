@@ -1,7 +1,7 @@
 #include "support/GameTest.h"
 
 #include "core/config/MainConfig.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/base/Time.h"

@@ -7,7 +7,7 @@
 #include "core/config/ConfigManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Strings.h"
 #include "input/tutorials/TutorialsSheet.h"
 #include "input/tutorials/UITutorialSequence.h"

@@ -1,4 +1,5 @@
 #include "core/delivery/DownloadManager.h"
+
 #include "core/C.Constants.h"
 #include "data/OrderedMap.h"
 #include "engine/base/Strings.h"

@@ -7,9 +7,9 @@
 #include "core/MainManager.h"
 #include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/BalanceSheet.h"
-#include "data/sheets/CustomerSheet.h"
-#include "data/sheets/MasterValuesSheet.h"
+#include "data/sheets/level/CustomerSheet.h"
+#include "data/sheets/main/BalanceSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/scene/Object.h"
 

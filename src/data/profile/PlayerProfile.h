@@ -274,7 +274,7 @@ public:
     void ResetCurrentRewardIndex();
     std::string GetLastDailyRewardTimestamp() const;
     void SetLastDailyRewardTimestamp(std::string_view dateText);  // saves
-    bool IsDailyRewardWaiting() const;  // today's has not been taken yet
+    bool IsDailyRewardWaiting() const;                            // today's has not been taken yet
     void SetDailyRewardWaiting(bool waiting);
     bool IsNewPlayerDailyRewardAlreadyTaken() const;
     void SetNewPlayerDailyRewardTaken(bool taken);

@@ -2,9 +2,9 @@
 
 #include "data/records/BoosterData.h"
 #include "data/records/SeasonData.h"
-#include "data/sheets/ChapterSheet.h"
-#include "data/sheets/LevelSheet.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
+#include "data/sheets/main/LevelSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 
 // What the profile looks up in the worksheets and the configuration. What is not loaded reads as empty.
 namespace ProfileContent {

@@ -79,7 +79,7 @@ public:
     IdSet purchasedCollectibles;
     int cheapestCollectiblePrice = 0;
     Counts collectiblePricesByLevel;  // the cheapest of those that wait for this level
-    std::vector<int> trophies;         // only carried from save to save
+    std::vector<int> trophies;        // only carried from save to save
 
     // Not saved.
     bool showTutorial = false, showTutorialAnswered = false;

@@ -19,8 +19,8 @@ struct DateTime {
     std::string Text() const;  // "12/24/2026 18:30:05", whatever the player's language
 
     int Year() const;
-    int Month() const;  // from 1
-    int Day() const;    // from 1
+    int Month() const;                                     // from 1
+    int Day() const;                                       // from 1
     DateTime Date() const { return *this - TimeOfDay(); }  // at midnight
     Duration TimeOfDay() const { return {ticks % Duration::DAY}; }
 

@@ -51,7 +51,7 @@ int DisplayCount();
 void MoveToDisplay(int index);  // the window, to its middle; nothing for one that is not there
 
 void SetVSync(bool wait);
-bool WaitsForDisplay();  // whether showing a frame sets the pace; if not, the frame loop has to
+bool WaitsForDisplay();                  // whether showing a frame sets the pace; if not, the frame loop has to
 void SetIcon(std::string_view svgPath);  // within the resources, without the ending
 
 }  // namespace Screen

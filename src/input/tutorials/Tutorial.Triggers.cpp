@@ -1,4 +1,5 @@
 #include "input/tutorials/Tutorial.h"
+
 #include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"

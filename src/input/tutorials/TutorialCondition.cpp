@@ -6,7 +6,7 @@
 #include "core/config/ConfigManager.h"
 #include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "engine/scene/Scenes.h"
 #include "level/LevelManager.h"

@@ -1,4 +1,5 @@
 #include "level/hints/HintManager.h"
+
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"

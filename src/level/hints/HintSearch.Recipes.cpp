@@ -1,4 +1,5 @@
 #include "level/hints/HintSearch.h"
+
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/PlayerProfile.h"

@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/language/LangManager.h"
-#include "data/sheets/MasterValuesSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "level/LevelDisplay.h"

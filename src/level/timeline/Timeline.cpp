@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "data/profile/LevelData.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "input/InputManager.h"

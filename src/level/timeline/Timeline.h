@@ -32,8 +32,9 @@ public:
     void TryAddActiveCustomer(Customer* customer);
     void RemoveActiveCustomer(Customer* customer);
 
-    bool IsLastOrder(
-        const TimelineEvent& event) const;  // no later row brings a guest, unless the player buys more time
+    // No later row brings a guest, unless the player buys more time.
+    bool IsLastOrder(const TimelineEvent& event) const;
+
     int CurrentBlockIndex() const { return _currentBlock; }
     const Events& AllEvents() const { return _events; }  // in row order
 

@@ -37,7 +37,7 @@ public:
     Ref<Root::Text> title, locationNameLabel, progressBarText, sideProgressCountText;
     Ref<Slider> progressBar;
     Ref<Object> location, progressBarContainer, complete, coomingSoonLabel, lockedLabel, crownRibbon;
-    Ref<Object> note;  // on the page without an id
+    Ref<Object> note;    // on the page without an id
     Ref<Animator> lock;  // "unlock", "alreadyUnlocked", "refuse"
     Ref<Button> chapterButton, scenePreviewButton;
     Ref<Button> rewardButton;  // with an animator: "unlock", "click", "refuse"

@@ -26,8 +26,12 @@ struct ButtonAward {
 };
 
 constexpr ButtonAward StarAward(const char* trigger, const char* event) {
-    return {trigger, event, UISoundMarker::navbarPopupStar, Root::ImageSkinType::HudStarSlot,
-            Root::ImageSkinType::LockStarBackground, &UIManager::GetDifficultyStarSprite};
+    return {trigger,
+            event,
+            UISoundMarker::navbarPopupStar,
+            Root::ImageSkinType::HudStarSlot,
+            Root::ImageSkinType::LockStarBackground,
+            &UIManager::GetDifficultyStarSprite};
 }
 
 constexpr ButtonAward BUTTON_AWARDS[] = {
@@ -74,7 +78,8 @@ void LevelButton::Init(const LevelSheetData& row, bool inMysteryChapter, Action 
     levelNumberLabel->SetText(Concat(row.type == C::MYSTERY_LOCATION_TAG ? "M" : "", row.levelOrder));
 
     SetButtonState(!IsUnlocked() ? "Locked" : IsCurrent() ? "Current" : "Unlocked");
-    _hasScoreToShow = IsUnlocked() && PlayerProfile::GetDifficultyFromStars(&_saved) > 0 && AwaitsScoreSequence(row.level);
+    _hasScoreToShow =
+        IsUnlocked() && PlayerProfile::GetDifficultyFromStars(&_saved) > 0 && AwaitsScoreSequence(row.level);
     _awaitsUnlock = IsUnlocked() && !_saved.unlockAnimationPlayed && Route::CameFromLevel();
     if (IsUnlocked() && !_awaitsUnlock) _animator->SetTrigger("unlocked");
 

@@ -14,8 +14,8 @@ class SkinableButton;
 class Text;
 }  // namespace Root
 
-// A level in the bar: its number and its awards. The animator beside it plays the two sequences, and calls back: that of
-// the score, in which new awards land, and that in which the lock comes off.
+// A level in the bar: its number and its awards. The animator beside it plays the two sequences, and calls back: that
+// of the score, in which new awards land, and that in which the lock comes off.
 class LevelButton : public Component {
 public:
     using Action = std::function<void()>;

@@ -40,10 +40,10 @@ void LevelMenuRow::Init(const LevelSheetData& row) {
     Wire(*introButton, row.level, usual, TimelineType::Intro);
     Wire(*playButton, row.level, usual, TimelineType::Gameplay);
     Wire(*outroButton, row.level, usual, TimelineType::Outro);
-    for (int difficulty = 0; Button* button : difficultyButtons) {
+    for (int difficulty = 0; difficulty < std::ssize(difficultyButtons); ++difficulty) {
         const bool exists = difficulty < C::REPLAYABLE_DIFFICULTY || row.IsReplayable();
-        button->object->SetActive(C::IF_ENABLE_FREE_TO_PLAY && exists);
-        Wire(*button, row.level, difficulty++, TimelineType::Gameplay);
+        difficultyButtons[difficulty]->object->SetActive(C::IF_ENABLE_FREE_TO_PLAY && exists);
+        Wire(*difficultyButtons[difficulty], row.level, difficulty, TimelineType::Gameplay);
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/C.h"
 #include "core/M.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "map/overview/LevelMenuRow.h"
 #include "map/overview/Route.h"

@@ -3,7 +3,7 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "map/overview/MapManager.h"
 #include "map/results/BriefingPopup.h"
 #include "ui/UIManager.h"
@@ -35,9 +35,9 @@ bool LevelStart::HasLives() {
 
 LevelStart LevelStart::FromButton(const LevelSheetData& row, const PlayerProfile::LevelData& saved) {
     const int difficulty = DifficultyFor(saved);
-    const bool skips = C::IF_ENABLE_FREE_TO_PLAY && (!TellsStory(row, difficulty) ||
-                                                     PlayerProfile::IsLevelAdditional(row.level) ||
-                                                     difficulty == C::REPLAYABLE_DIFFICULTY);
+    const bool skips =
+        C::IF_ENABLE_FREE_TO_PLAY && (!TellsStory(row, difficulty) || PlayerProfile::IsLevelAdditional(row.level) ||
+                                      difficulty == C::REPLAYABLE_DIFFICULTY);
     return {row.level, difficulty, skips ? TimelineType::Gameplay : TimelineType::Intro, skips};
 }
 

@@ -172,8 +172,9 @@ void MapMenu::HandleNotifications() {
     HandleAchievementNotification();
     if (HasCollectibles()) {
         const int price = profile.GetCheapestCollectiblePrice();
-        HandleButtonNotification(collectiblesButton, collectiblesNotification,
-                                 price != PlayerProfile::NO_COLLECTIBLE_FOR_SALE && profile.GetPremiumCurrency() >= price);
+        HandleButtonNotification(
+            collectiblesButton, collectiblesNotification,
+            price != PlayerProfile::NO_COLLECTIBLE_FOR_SALE && profile.GetPremiumCurrency() >= price);
     }
     if (C::IF_ENABLE_FREE_TO_PLAY)
         HandleButtonNotification(chaptersButton, chapterNotification,

@@ -61,7 +61,7 @@ public:
     Ref<Object> pageTemplate;  // its first child takes the buttons
     Ref<LevelButton> levelButtonTemplate, mysteryButtonTemplate;
     float smallButtonSize = .8f, activeButtonScale = 1.15f, lockedButtonScale = .9f;  // factors
-    Ref<Button> chaptersButton, upgradeButton;  // these may be none
+    Ref<Button> chaptersButton, upgradeButton;                                        // these may be none
     Ref<Notification> upgradeButtonNotification;
 
     static void Describe(Class<NavbarPopup>& table);

@@ -35,7 +35,9 @@ void Route::OpenTheWay() {
     profile.SetCurrentLevel(*next);
 }
 
-bool Route::CameFromLevel() { return M::MM()->GetSourceContentType() == ContentType::GamePlay && !M::LM()->cutsceneOnJournal; }
+bool Route::CameFromLevel() {
+    return M::MM()->GetSourceContentType() == ContentType::GamePlay && !M::LM()->cutsceneOnJournal;
+}
 
 std::string Route::PlayedLevel() {
     const LevelManager& last = *M::LM();

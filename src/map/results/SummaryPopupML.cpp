@@ -2,7 +2,7 @@
 
 #include "core/M.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/results/LevelPreview.h"

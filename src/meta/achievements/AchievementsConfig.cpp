@@ -4,7 +4,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "meta/economy/PurchaseManager.h"
 

@@ -9,7 +9,7 @@ class Sprite;
 namespace Root {
 class SkinableImage;
 class SkinableText;
-}
+}  // namespace Root
 
 // A keepsake that the player can buy. Its object's name is its key in the profile. The animator beside it shows its
 // state; the code only says what has happened.

@@ -6,7 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Button.h"

@@ -5,7 +5,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/base/Random.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"

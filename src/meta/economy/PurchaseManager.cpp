@@ -5,7 +5,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "meta/economy/PaymentPopup.h"

@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "level/BoosterManager.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "meta/economy/PurchaseManager.h"
 
 // An offer of the shop, from its row of the InGamePurchases worksheet.

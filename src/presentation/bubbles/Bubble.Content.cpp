@@ -1,4 +1,5 @@
 #include "presentation/bubbles/Bubble.h"
+
 #include "core/M.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Image.h"

@@ -1,4 +1,5 @@
 #include "presentation/bubbles/Bubble.h"
+
 #include "engine/queries/Collider.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"

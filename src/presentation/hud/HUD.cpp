@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/animators/Animator.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"

@@ -5,7 +5,7 @@
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"

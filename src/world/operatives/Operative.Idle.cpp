@@ -1,4 +1,5 @@
 #include "world/operatives/Operative.h"
+
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "data/balance/BalanceManager.h"

@@ -1,4 +1,5 @@
 #include "world/operatives/Operative.h"
+
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "engine/base/Strings.h"

@@ -5,7 +5,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
-#include "data/sheets/MasterValuesSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "engine/base/Strings.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"

@@ -11,8 +11,10 @@ public:
     // frame at the end of a step that is not final goes to the step that the callback starts.
     void GoTo(Vec3 target, Dir direction, Callback callback, bool direct, bool useStorySpeed, bool isFinalTarget,
               std::string animationName);
-    void GoTo(Vec3 target, Callback callback, bool useStorySpeed,
-              std::string animationName);  // final, longer axis first
+
+    // A final step, along the longer axis first.
+    void GoTo(Vec3 target, Callback callback, bool useStorySpeed, std::string animationName);
+
     Dir GetDir(Vec3 target) const;
 
     void OnUpdate();  // moves once a frame, however often it is called

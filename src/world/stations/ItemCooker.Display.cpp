@@ -1,4 +1,5 @@
 #include "world/stations/ItemCooker.h"
+
 #include "core/M.h"
 #include "engine/animators/Animator.h"
 #include "engine/base/Enum.h"

@@ -6,7 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/MasterValuesSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/SpriteRenderer.h"

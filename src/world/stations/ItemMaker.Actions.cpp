@@ -1,4 +1,5 @@
 #include "world/stations/ItemMaker.h"
+
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"

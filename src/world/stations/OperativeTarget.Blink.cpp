@@ -1,4 +1,5 @@
 #include "world/stations/OperativeTarget.h"
+
 #include "engine/base/Time.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"

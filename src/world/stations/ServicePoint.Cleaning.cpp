@@ -1,4 +1,5 @@
 #include "world/stations/ServicePoint.h"
+
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "level/BoosterManager.h"

@@ -66,9 +66,8 @@ protected:
 
     OrderTarget* Place() const;
     Order* CurrentOrder() const;
-    Routine Attend(Ref<Operative> worker, Ref<Order> order,
-                   float silentSeconds);          // the dialogue, or that long a silence
-    void Serve(Operative* worker, Order& order);  // none: the main operative
+    Routine Attend(Ref<Operative> worker, Ref<Order> order, float silentSeconds);  // speaks, or is silent that long
+    void Serve(Operative* worker, Order& order);                                   // none: the main operative
 
 private:
     struct Situation;

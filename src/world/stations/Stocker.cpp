@@ -6,7 +6,7 @@
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/SpriteRenderer.h"

@@ -2,7 +2,7 @@
 #include "core/debug/CommonDebugPanel.h"
 #include "core/debug/DebugTest.h"
 #include "core/debug/TimelineDebugPanel.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
 #include "engine/widgets/controls/TextInput.h"

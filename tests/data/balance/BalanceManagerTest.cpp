@@ -2,9 +2,9 @@
 
 #include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/CustomerSheet.h"
-#include "data/sheets/MasterValuesSheet.h"
-#include "data/sheets/OrdersSheet.h"
+#include "data/sheets/level/CustomerSheet.h"
+#include "data/sheets/level/OrdersSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "support/GameTest.h"
 #include "support/Worksheet.h"
 

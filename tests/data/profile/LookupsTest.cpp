@@ -1,8 +1,8 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/ProfileTest.h"
 #include "data/records/SeasonData.h"
-#include "data/sheets/ChapterSheet.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 
 using testing::ElementsAre;
 using testing::Pair;

@@ -5,7 +5,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/files/Store.h"
 #include "support/GameTest.h"
 

@@ -1,6 +1,6 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/SmallGameTest.h"
-#include "data/sheets/ChapterSheet.h"
+#include "data/sheets/main/ChapterSheet.h"
 #include "level/LevelManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/NewProfilePopup.h"

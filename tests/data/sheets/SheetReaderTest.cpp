@@ -1,9 +1,9 @@
 #include "data/sheets/SheetReader.h"
 
-#include "SheetTest.h"
-#include "data/sheets/MainSheet.h"
-#include "data/sheets/MasterValuesSheet.h"
 #include "data/sheets/SheetNumbers.h"
+#include "data/sheets/SheetTest.h"
+#include "data/sheets/main/MainSheet.h"
+#include "data/sheets/main/MasterValuesSheet.h"
 #include "support/LoopbackServer.h"
 
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "data/language/LangManager.h"
-#include "data/sheets/BalanceSheet.h"
-#include "data/sheets/OrdersSheet.h"
+#include "data/sheets/level/OrdersSheet.h"
+#include "data/sheets/main/BalanceSheet.h"
 #include "engine/app/Options.h"
 #include "engine/resources/Resources.h"
 #include "support/GameTest.h"

@@ -1,6 +1,6 @@
 #include "map/overview/LevelStart.h"
 
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "map/overview/LevelPopup.h"
 #include "map/overview/MapTest.h"
 

@@ -154,7 +154,7 @@ TEST_F(MapManagerTest, ASeasonThatWasSwitchedOffFadesInAndAMapWithoutSeasonsWork
 TEST_F(MapManagerTest, ASaveFromAVersionWithOtherLevelsOpensAWorkingMap) {
     StartAtRest();
     ComeTo("1_4");
-    Saved("1_2") = {.levelType = "TM"};                // it is new, so nobody has unlocked it
+    Saved("1_2") = {.levelType = "TM"};               // it is new, so nobody has unlocked it
     M::PP()->GetSelectedSlot().levels.Remove("1_6");  // this one has no record at all
     ShowMap();
     EXPECT_TRUE(Saved("1_2").unlocked);

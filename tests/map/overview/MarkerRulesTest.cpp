@@ -20,11 +20,18 @@ TEST(MarkerRulesTest, TheFirstRuleThatHoldsDecides) {
         {"nothing for two here", {.hasLevels = false, .discovered = true}, Visited},
         {"a fallback without levels", {.isLast = true, .hasLevels = false}, Locked},
         {"the next episode's", {.byEpisode = true, .isNext = true, .anyUnlocked = true, .inEpisode = false}, Ahead},
-        {"an earlier episode's", {.byEpisode = true, .isLast = true, .anyUnlocked = true, .inEpisode = false}, Unlocked},
-        {"the first of a new episode", {.byEpisode = true, .movesOn = true, .isNext = true, .opensEpisode = true}, Unlocked},
+        {"an earlier episode's",
+         {.byEpisode = true, .isLast = true, .anyUnlocked = true, .inEpisode = false},
+         Unlocked},
+        {"the first of a new episode",
+         {.byEpisode = true, .movesOn = true, .isNext = true, .opensEpisode = true},
+         Unlocked},
         {"reached within the episode",
-         {.byEpisode = true, .movesOn = true, .isNext = true, .anyUnlocked = true, .inStoryEpisode = true}, Current},
-        {"an old episode played again", {.byEpisode = true, .isLast = true, .barOpen = true, .anyUnlocked = true}, Selected},
+         {.byEpisode = true, .movesOn = true, .isNext = true, .anyUnlocked = true, .inStoryEpisode = true},
+         Current},
+        {"an old episode played again",
+         {.byEpisode = true, .isLast = true, .barOpen = true, .anyUnlocked = true},
+         Selected},
     };
     for (const auto& [story, facts, verdict] : cases) EXPECT_EQ(JudgeMarker(facts), verdict) << story;
 }

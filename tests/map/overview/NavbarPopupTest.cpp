@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"

@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/Image.h"
 #include "level/BoosterManager.h"

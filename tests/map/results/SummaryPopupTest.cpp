@@ -2,7 +2,7 @@
 
 #include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/files/Store.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/TextureImage.h"

@@ -2,7 +2,7 @@
 
 #include "core/config/ConfigManager.h"
 #include "data/profile/ProfileTest.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "level/BonusType.h"
 #include "level/BoosterManager.h"
 #include "level/LevelManager.h"

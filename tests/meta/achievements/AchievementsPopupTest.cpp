@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "core/config/ConfigManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/InGamePurchasesSheet.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "level/LevelManager.h"

@@ -1,7 +1,7 @@
 #include "core/EventManager.h"
 #include "data/profile/LevelData.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/controls/Button.h"
 #include "meta/collectibles/Collectible.h"

@@ -36,12 +36,9 @@ TEST_F(CurrencyCanvasTest, ALifeComesBackForEachWholePeriod) {
         double minutesUntilFull;
     };
     const Case cases[] = {
-        {2, MinutesAgo(50), 4, "00:20:00", 20},
-        {4, MinutesAgo(50), 5, "MAX", 0},
-        {2, MinutesAgo(19), 2, "00:01:00", 41},
-        {6, MinutesAgo(500), 6, "MAX", 0},
-        {0, "no date", 0, "00:20:00", 100},
-        {0, MinutesAgo(-9000), 0, "00:20:00", 100},
+        {2, MinutesAgo(50), 4, "00:20:00", 20},   {4, MinutesAgo(50), 5, "MAX", 0},
+        {2, MinutesAgo(19), 2, "00:01:00", 41},   {6, MinutesAgo(500), 6, "MAX", 0},
+        {0, "no date", 0, "00:20:00", 100},       {0, MinutesAgo(-9000), 0, "00:20:00", 100},
         {0, MinutesAgo(50'000'000), 5, "MAX", 0},
     };
     for (const auto& [lives, since, livesAfter, timer, minutesUntilFull] : cases) {

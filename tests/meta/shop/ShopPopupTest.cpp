@@ -4,7 +4,7 @@
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
 #include "data/profile/Slot.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/shop/BundlesPanel.h"

@@ -1,7 +1,7 @@
 #include "meta/upgrades/UpgradeShopPanel.h"
 
 #include "core/EventManager.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "engine/widgets/Image.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/MapTest.h"

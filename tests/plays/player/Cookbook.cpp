@@ -11,7 +11,9 @@ namespace {
 
 constexpr int MOST_STEPS = 8;  // recipes that need each other lead nowhere
 
-bool IsOpen(const ItemMaker* maker) { return maker && maker->GetStation() && maker->GetStation()->IsActiveAndEnabled(); }
+bool IsOpen(const ItemMaker* maker) {
+    return maker && maker->GetStation() && maker->GetStation()->IsActiveAndEnabled();
+}
 
 Cookbook::Route RouteWithin(const Item* item, int stepsLeft);
 

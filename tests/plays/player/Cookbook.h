@@ -15,7 +15,7 @@ using Route = std::vector<OperativeTarget*>;  // stations, in the order in which
 // Ends with the item on the tray or, where `CookerOf` names one, with that cooker started. Empty when there is no way.
 Route RouteTo(const Item* item);
 ItemCooker* CookerOf(const Item* item);
-const Item* BaseOf(const Item* dish);  // what has to be on the tray for the route's last station to turn it into the dish
+const Item* BaseOf(const Item* dish);  // what the route's last station turns into the dish
 
 Route RouteToRefill(const Stocker& stock);
 std::vector<Stocker*> Stocks();  // those that an operative can refill

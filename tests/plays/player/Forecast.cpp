@@ -52,8 +52,7 @@ int Forecast::RoomAllAlong() const { return Room() + std::ssize(tray) - fullestT
 void Forecast::Serve(const OperativeTarget& station) {
     const auto order = std::ranges::find(orders, &station, [](const Wish& wish) { return wish.station.Get(); });
     if (order == orders.end()) return;
-    std::erase_if(order->dishes,
-                  [&](const Item* dish) { return dish->NeedsNoCarrying() || TakeOne(tray, dish); });
+    std::erase_if(order->dishes, [&](const Item* dish) { return dish->NeedsNoCarrying() || TakeOne(tray, dish); });
     if (order->dishes.empty()) orders.erase(order);
 }
 

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "data/profile/LevelData.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "engine/app/Options.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"

@@ -4,8 +4,8 @@
 
 #include "core/EventManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/LevelSheet.h"
-#include "data/sheets/UpgradesSheet.h"
+#include "data/sheets/main/LevelSheet.h"
+#include "data/sheets/main/UpgradesSheet.h"
 #include "engine/app/Frame.h"
 #include "engine/base/Random.h"
 #include "engine/files/Store.h"

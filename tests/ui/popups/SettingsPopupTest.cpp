@@ -39,8 +39,7 @@ protected:
 
     static std::vector<std::string> ShownButtons() {
         std::vector<std::string> names;
-        for (const Button* button : At("PauseLayer").FindAllBelow<Button>())
-            names.push_back(button->object->name);
+        for (const Button* button : At("PauseLayer").FindAllBelow<Button>()) names.push_back(button->object->name);
         return names;
     }
 

@@ -15,10 +15,10 @@ public:
     bool IsGliding() const { return _settling; }
     std::vector<Object*> Pages() const;
 
-    void GoToPage(int page);    // glides there and then settles; a page out of range is ignored
+    void GoToPage(int page);                        // glides there and then settles; a page out of range is ignored
     void CenterOn(const Object& element) override;  // goes to the page that holds it
-    void JumpToPage(int page);  // at once, and without settling
-    virtual void NextPage();    // as the buttons, a swipe and the wheel do
+    void JumpToPage(int page);                      // at once, and without settling
+    virtual void NextPage();                        // as the buttons, a swipe and the wheel do
     virtual void PreviousPage();
 
     // The current page is kept through a rebuild. `LayOutPages` ends one, at the latest by itself in the same frame;

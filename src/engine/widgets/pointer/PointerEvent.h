@@ -21,9 +21,8 @@ struct PointerEvent {
 class PressHandler {
 public:
     virtual void OnPointerDown(const PointerEvent&) {}
-    virtual void OnPointerUp(const PointerEvent&) {
-    }                                             // after every down: wherever the pointer is, or when a drag takes it
-    virtual void OnClick(const PointerEvent&) {}  // after the up, when it came over the same handler
+    virtual void OnPointerUp(const PointerEvent&) {}  // after every down: wherever it is, or when a drag takes it
+    virtual void OnClick(const PointerEvent&) {}      // after the up, when it came over the same handler
 
 protected:
     ~PressHandler() = default;

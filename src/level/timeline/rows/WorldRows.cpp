@@ -5,7 +5,7 @@
 #include "core/MainManager.h"
 #include "core/config/ConfigManager.h"
 #include "core/config/MainConfig.h"
-#include "data/sheets/CustomerSheet.h"
+#include "data/sheets/level/CustomerSheet.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/props/Togglable.h"

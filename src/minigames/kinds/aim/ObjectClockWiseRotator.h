@@ -5,8 +5,8 @@
 // Turns its object, on which the holders hang.
 class ObjectClockWiseRotator : public Component {
 public:
-    void OnUpdate(
-        bool rotateChild);  // false: the holders stay upright; true: they turn against it, but not their slots
+    // The holders stay upright or, with `rotateChild`, turn against it, but not their slots.
+    void OnUpdate(bool rotateChild);
     void IncreaseAngle(float degrees) { _increase += degrees; }
     void Reset() { _increase = 0; }
 
