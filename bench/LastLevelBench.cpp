@@ -20,8 +20,8 @@
 // The last level of each place on hard, played by the tests' player, whose own thinking is not counted.
 //   load           milliseconds of work behind the loading bar; under 1000
 //   median, worst  milliseconds of the frames that are drawn: the first ones, in which every kind of thing first
-//                  appears, and those with the most guests. Under 8 and 33 at 1280 x 720, a median under 16.7 at 1920 x
-//                  1080
+//                  appears, and those with the most guests. At 1280 x 720 under 8 and 33, at 1920 x 1080 a median
+//                  under 16.7
 //   times_real     with nothing drawn, over the whole level; at least 150
 namespace {
 

@@ -209,6 +209,10 @@ bool LevelManager::IsLevelCompleted() {
     return gameplay->score >= goal && gameplay->IsSuccess();
 }
 
+bool LevelManager::IsGameplayPartCurrent() const {
+    return currentTimeline && currentTimeline->type == TimelineType::Gameplay;
+}
+
 bool LevelManager::HasObjective() const { return levelData->HasObjectiveOnDifficulty(M::PP()->GetCurrentDifficulty()); }
 
 // A script may end on a fade-out, or before it has faded in, and the result's popup stops the curtain where it is.
@@ -271,8 +275,7 @@ void LevelManager::BackToMainMenu() {
 }
 
 void LevelManager::OnQuit() {
-    const bool isPlaying =
-        currentTimeline && currentTimeline->type == TimelineType::Gameplay && !currentTimeline->finished;
+    const bool isPlaying = IsGameplayPartCurrent() && !currentTimeline->finished;
     if (isPlaying && M::MM()->GetContentType() == ContentType::GamePlay) LoseLife();
 }
 

@@ -72,6 +72,7 @@ public:
     void ForceOutro() { _forceOutro = true; }
     void CompleteLevel(const std::string& levelName, bool forceComplete);
     bool IsLevelCompleted();
+    bool IsGameplayPartCurrent() const;  // its script may have finished already
 
     void Restart(bool removeHeartIfF2P);  // loads the level again
     void BackToMainMenu();                // leads to the map; in free-to-play it costs a life before a win

@@ -28,7 +28,7 @@ TEST_F(ControllerTest, ANewPlayerGetsFromTheFirstStartThroughTheFirstDay) {
         IsPlaying(TimelineType::Gameplay) ? player.Act() : player.GoOn();
         Step();
     }
-    EXPECT_TRUE(IsBackOnTheMap()) << "stands at " << static_cast<int>(M::MM()->GetContentType());
+    EXPECT_TRUE(IsBackOnTheMap()) << "stands at " << EnumName(M::MM()->GetContentType());
     EXPECT_GT(M::PP()->GetVirtualCurrency(), 0);
 }
 

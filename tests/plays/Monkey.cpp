@@ -57,17 +57,27 @@ const Whim WHIMS[] = {
 constexpr float PULL_OF_A_WHIM = 30;
 
 constexpr std::string_view NAMES[] = {
-    "Ann",        "Ann",
-    "Bo Jangles", "Zoë",
-    "みなと",     "level",
-    "ui_yes",     "[name]",
-    "O'Neil",  //
-    "",           "",
-    "x",          "   ",
-    "　　　",     "#blank_slot_name",
-    "a\"b\\c\"",  "<color=red>Al",
-    "%s%n{}",     "../../x",
-    "🐙🐙🐙",        "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
+    "Ann",
+    "Ann",
+    "Bo Jangles",
+    "Zoë",
+    "みなと",
+    "level",
+    "ui_yes",
+    "[name]",
+    "O'Neil",
+    "",
+    "",
+    "x",
+    "   ",
+    "　　　",
+    "#blank_slot_name",
+    "a\"b\\c\"",
+    "<color=red>Al",
+    "%s%n{}",
+    "../../x",
+    "🐙🐙🐙",
+    "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
 };
 constexpr std::string_view KEYS[] = {"Backspace", "Delete", "Space",         "Tab",           "KeypadEnter",
                                      "Home",      "End",    "LeftControl+A", "LeftControl+X", "LeftControl+V"};

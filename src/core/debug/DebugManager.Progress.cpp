@@ -1,7 +1,6 @@
 #include "core/debug/DebugManager.h"
 
 #include "core/C.h"
-#include "core/DateTimeExtension.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/ConfigManager.h"
@@ -15,7 +14,6 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
 #include "meta/achievements/AchievementsConfig.h"
-#include "meta/daily/TimeManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "ui/UIManager.h"
 
@@ -113,11 +111,7 @@ void DebugManager::IncreaseCoinsByValue(int value) {
 }
 
 void DebugManager::GrantInfiniteLives() {
-    PlayerProfile& profile = *M::PP();
-    profile.SetInfiniteLivesTrigger(true);
-    profile.AddCurrentInfiniteLivesTimestamp(1);
-    profile.SetLastInfiniteLivesTiestamp(DateTimeExtension::ConvertToString(M::TimeManager()->CurrentDateTime()));
-    profile.Save();
+    M::PP()->GrantInfiniteLives(1);
     M::UI()->currencyCanvas->Refresh();
 }
 

@@ -76,6 +76,12 @@ void PlayerProfile::SetLiveRetrieveTimestamp(std::string_view dateText) {
     GetSelectedSlot().lastLiveTimestamp = dateText;
 }
 
+void PlayerProfile::GrantInfiniteLives(int minutes) {
+    AddCurrentInfiniteLivesTimestamp(minutes);
+    SetLastInfiniteLivesTiestamp(Now().Text());
+    SetInfiniteLivesTrigger(true);
+}
+
 bool PlayerProfile::HasInfiniteLifes() const { return GetSelectedSlot().infiniteLives; }
 
 void PlayerProfile::SetInfiniteLivesTrigger(bool infinite) {

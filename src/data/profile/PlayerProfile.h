@@ -260,7 +260,7 @@ public:
     std::string GetLiveRetrieveTimestamp() const;
     void SetLiveRetrieveTimestamp(std::string_view dateText);
 
-    // A grant is: the trigger, then the minutes, then the time stamp of now, then a save.
+    void GrantInfiniteLives(int minutes);  // from now on, after what is left of an earlier grant; saves
     bool HasInfiniteLifes() const;
     void SetInfiniteLivesTrigger(bool infinite);  // saves
     std::string GetCurrentInfiniteLivesTimestamp() const;

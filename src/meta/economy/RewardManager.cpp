@@ -11,7 +11,6 @@
 #include "engine/graphics/Sprite.h"
 #include "level/BoosterManager.h"
 #include "map/chapters/EpisodeCounts.h"
-#include "meta/daily/TimeManager.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/PurchaseManager.h"
 #include "meta/economy/RewardPopup.h"
@@ -46,13 +45,6 @@ std::optional<PlayerReward> RewardOf(std::string_view key, int amount) {
     return PlayerReward{RewardPicture("heart_timer"), time, RewardType::InfiniteLife};
 }
 
-void GrantInfiniteLives(int minutes) {
-    PlayerProfile& profile = *M::PP();
-    profile.AddCurrentInfiniteLivesTimestamp(minutes);
-    profile.SetLastInfiniteLivesTiestamp(M::TimeManager()->CurrentDateTime().Text());
-    profile.SetInfiniteLivesTrigger(true);
-}
-
 void HandOver(RewardType type, const std::string& key, int amount, const std::string& sourceType,
               const std::string& source) {
     switch (type) {
@@ -65,7 +57,7 @@ void HandOver(RewardType type, const std::string& key, int amount, const std::st
         case RewardType::Booster:
             return M::PP()->AddBooster(key, amount);
         case RewardType::InfiniteLife:
-            return GrantInfiniteLives(amount);
+            return M::PP()->GrantInfiniteLives(amount);
     }
 }
 

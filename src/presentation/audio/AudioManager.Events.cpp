@@ -9,7 +9,6 @@
 #include "level/BonusType.h"
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
-#include "level/timeline/Timeline.h"
 #include "map/results/SummaryPopup.h"
 #include "meta/economy/PurchaseManager.h"
 #include "presentation/audio/ClipSet.h"
@@ -196,8 +195,7 @@ void AudioManager::OnAnimationStarted(Actor* actor, const SkeletonEntry* entry) 
 }
 
 void AudioManager::OnPlayAnimationSoundDelegate(std::string_view animation, Object& actor) {
-    const Timeline* const timeline = M::LM()->currentTimeline;
-    if (!timeline || timeline->type != TimelineType::Gameplay) return;
+    if (!M::LM()->IsGameplayPartCurrent()) return;
 
     Object* const layout = M::MM()->levelObject;
     const ClipSet* const common = M::CFG()->animationSoundConfig;

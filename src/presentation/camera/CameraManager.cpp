@@ -7,7 +7,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "level/LevelManager.h"
-#include "level/timeline/Timeline.h"
 #include "presentation/camera/CameraConfig.h"
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
@@ -23,11 +22,6 @@ constexpr float WINDOW_SETTLING_SECONDS = .5f;  // so that we do not pull agains
 std::optional<float> ScreenAspect() {
     const Vec2 size = Screen::Size();
     return size.x > 0 && size.y > 0 ? std::optional(size.x / size.y) : std::nullopt;
-}
-
-bool IsGameplayPartCurrent() {
-    const Timeline* const timeline = M::LM()->currentTimeline;
-    return timeline && timeline->type == TimelineType::Gameplay;
 }
 
 }  // namespace
@@ -68,7 +62,7 @@ void CameraManager::InitCutsceneCalculation(bool instant, Callback onArrived, bo
 void CameraManager::InitCalculation(View view, bool instant, Callback onArrived) {
     _view = view;
     CalculateView();
-    if (instant || !IsGameplayPartCurrent())
+    if (instant || !M::LM()->IsGameplayPartCurrent())
         return MoveCamera(instant ? 0 : C::CUTSCENE_ZOOM_TIME, std::move(onArrived));
     if (onArrived) onArrived();
 }

@@ -8,18 +8,8 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "level/LevelManager.h"
-#include "level/timeline/Timeline.h"
 #include "world/actors/Actor.h"
 #include "world/stations/OperativeTarget.h"
-
-namespace {
-
-bool IsGameplayScriptPlaying() {
-    const Timeline* const timeline = M::LM()->currentTimeline;
-    return timeline && timeline->type == TimelineType::Gameplay;
-}
-
-}  // namespace
 
 void Operative::Idle() {
     _idleCoroutine.Stop();
@@ -57,14 +47,14 @@ void Operative::Rest(OperativeTarget* home) {
     } else {
         PathWalker::Idle();
     }
-    if (!ignoreIdleAnimation && _idleMinTreshold != _idleMaxTreshold && IsGameplayScriptPlaying())
+    if (!ignoreIdleAnimation && _idleMinTreshold != _idleMaxTreshold && M::LM()->IsGameplayPartCurrent())
         _idleCoroutine = StartRoutine(Fidgeting());
 }
 
 Routine Operative::Fidgeting() {
     while (true) {
         co_await Seconds(Lerp(_idleMinTreshold, _idleMaxTreshold, Random::Value()));
-        if (!actor || !IsGameplayScriptPlaying()) co_return;
+        if (!actor || !M::LM()->IsGameplayPartCurrent()) co_return;
         if (GetCurrentTarget()) continue;  // a script walks it
         const float seconds = actor->PlaySequence({"idle", Actor::REST_ANIMATION}, true);
         co_await Seconds(seconds);

@@ -13,12 +13,6 @@ protected:
 
     static DateTime Now() { return M::TimeManager()->CurrentDateTime(); }
     static double MinutesLeft() { return Profile().GetInfiniteLivesTimeLeft().TotalMinutes(); }
-
-    static void GrantInfiniteLives(int minutes, DateTime at = Now()) {
-        Profile().SetInfiniteLivesTrigger(true);
-        Profile().AddCurrentInfiniteLivesTimestamp(minutes);
-        Profile().SetLastInfiniteLivesTiestamp(at.Text());
-    }
 };
 
 TEST_F(WalletTest, TheEventComesBeforeTheBalanceAndTheSaveAfterIt) {
@@ -79,10 +73,10 @@ TEST_F(WalletTest, NoLifeIsLostDuringInfiniteLivesOrInThePremiumEdition) {
 
 TEST_F(WalletTest, AGrantOfInfiniteLivesAddsToWhatIsLeft) {
     EXPECT_EQ(MinutesLeft(), 0);
-    GrantInfiniteLives(60, Now() - Duration::FromMinutes(15));
+    Profile().GrantInfiniteLives(60);
+    Profile().SetLastInfiniteLivesTiestamp((Now() - Duration::FromMinutes(15)).Text());
     EXPECT_NEAR(MinutesLeft(), 45, .05);
-    GrantInfiniteLives(24 * 60);
-    Profile().Save();
+    Profile().GrantInfiniteLives(24 * 60);
     Reread();
     EXPECT_NEAR(MinutesLeft(), 24 * 60 + 45, .05);
 
@@ -91,7 +85,7 @@ TEST_F(WalletTest, AGrantOfInfiniteLivesAddsToWhatIsLeft) {
 }
 
 TEST_F(WalletTest, AClockThatFallsBackDoesNotLengthenInfiniteLives) {
-    GrantInfiniteLives(30);
+    Profile().GrantInfiniteLives(30);
     M::TimeManager()->testDateNow = "01/01/1900";
     EXPECT_EQ(MinutesLeft(), 30);
 }
