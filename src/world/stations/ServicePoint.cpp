@@ -175,12 +175,13 @@ Routine ServicePoint::Interaction(Ref<Operative> worker, Callback onFinish, Ref<
     const Ref<Order> order = CurrentOrder();
     if (launcher) order->PlayMinigame(*launcher, worker);
     Place()->PlayOnGroup(*order->customer, customerBeingServedAnimation);
+    const auto guestWaits = [&] { return order && !order->complete && order->customer; };  // who may leave meanwhile
     co_await Attend(worker, order, WorkTime("serveTime"));
 
-    if (order && !order->complete) Serve(worker, *order);
+    if (guestWaits()) Serve(worker, *order);
     co_await Until([&] { return !order || !order->IsAwaitingMinigame(); });
 
-    if (order && !order->complete) {
+    if (guestWaits()) {
         Place()->PlayOnGroup(*order->customer, Place()->orderAnimation);
     } else if (order && order->success) {
         AdvanceStage();

@@ -167,6 +167,16 @@ TEST_F(ServicePointTest, AnItemOrTheDirtCallsForAnotherOperative) {
     EXPECT_EQ(point.operative->object->name, "Pia");
 }
 
+TEST_F(ServicePointTest, AGuestWhoVanishesWhileServedLeavesTheOperativeFree) {
+    Open(TEA);
+    Customer& guest = AwaitOrderAt("Table1");
+    Carry("Tea");
+    Tap("Table1");
+    Await("the service", [&] { return !guest.GetBubble()->IsShown(); });
+    guest.object->Destroy();  // as when its script is torn down
+    Await("the end of the work", [] { return !Mara().IsBusy(); });
+}
+
 TEST_F(ServicePointTest, TheTwoSpeakInTurnWhileItServes) {
     changes =
         R"("Table1": {"ServicePoint": {"dialogues": [{}, {"operativeFirst": false, "operativeTexts": ["ui_ok", "ui_no", "ui_ok"], "customerTexts": ["ui_yes"]}]}})";
