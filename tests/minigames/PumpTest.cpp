@@ -40,4 +40,17 @@ TEST_F(PumpTest, GrowsWithEveryPressShrinksMeanwhileAndEndsWhenItIsFull) {
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());
 }
 
+TEST_F(PumpTest, TheBathsFireRoarsForSlowHandsToo) {
+    layout = R"({"name": "Bellows", "from": "Minigames/PUMP"})";
+    Open();
+    Minigame& game = *M::MGM()->Find("Bellows");
+    M::LM()->Pause();
+    game.Init(MinigameSetup());
+    for (int press = 0; press < 30 && game.IsActive(); ++press) {
+        game.OnButtonDown(nullptr);
+        StepSeconds(1);
+    }
+    EXPECT_FALSE(game.IsActive());
+}
+
 }  // namespace
