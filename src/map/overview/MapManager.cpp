@@ -93,6 +93,8 @@ void MapManager::Init() {
     if (!Bar().IsPlayingScore() && AwaitsUnlock(next) && Bar().GetLevelButton(next)) Bar().SetPageFromLevelName(next);
 }
 
+std::vector<LocationMarker*> MapManager::Markers() { return object->FindAllBelow<LocationMarker>(); }
+
 std::string MapManager::LocationOf(std::string_view levelName) {
     if (const LocationMarker* const marker = GetLocationByLevel(levelName)) return marker->location;
     return Markers().empty() ? "" : Markers().front()->location;

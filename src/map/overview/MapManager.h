@@ -55,7 +55,7 @@ protected:
     void OnCreated() override;
 
 private:
-    std::vector<LocationMarker*> Markers() { return object->FindAllBelow<LocationMarker>(); }
+    std::vector<LocationMarker*> Markers();
     std::string LocationOf(std::string_view levelName);
     static MarkerFacts FactsOf(const LocationMarker& marker);
     void Judge(LocationMarker& marker, const MarkerFacts& facts);

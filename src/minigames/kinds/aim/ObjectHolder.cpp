@@ -1,6 +1,7 @@
 #include "minigames/kinds/aim/ObjectHolder.h"
 
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/queries/Collider.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/tweens/Tweens.h"
