@@ -78,8 +78,8 @@ void InputManager::Clear() {
 
 void InputManager::SetView(InputView* view) {
     if (view == _currentView) return;
-    const bool goesBack = !_viewStack.empty() && _viewStack.back() == view;
-    if (!goesBack && !_currentView.As<UITutorialSequence>()) StackCurrentView();
+    std::erase(_viewStack, view);
+    if (!_currentView.As<UITutorialSequence>()) StackCurrentView();
     OnSetView(view);
 }
 

@@ -43,7 +43,7 @@ public:
     void Clear();  // for the loader: no script holds the taps any longer
 
     InputView* CurrentView() const { return _currentView; }
-    void SetView(InputView* view);  // stacks the current one
+    void SetView(InputView* view);  // stacks the current one; each view is there once
     void ReturnToPreviousView();    // passes over those that are gone or closed; with none left the current one stays
 
     void SetSingleplayerInput() { MakeControllers(1); }

@@ -41,6 +41,14 @@ TEST_F(InputManagerTest, AReturnRestoresTheFocusAndPassesOverViewsThatAreGone) {
     EXPECT_EQ(Focus(), Slot("A/Second"));
 }
 
+TEST_F(InputManagerTest, AViewThatComesToTheFrontAgainGivesBackToTheOneThatWasThere) {
+    InputView *popup = AddView("Popup"), *menu = AddView("Menu");
+    for (InputView* view : {popup, menu, popup}) M::IN()->SetView(view);
+    popup->object->SetActive(false);
+    popup->ReturnToPreviousView();
+    EXPECT_EQ(M::IN()->CurrentView(), menu);
+}
+
 TEST_F(InputManagerTest, RemembersFourViewsAndTheFifthForgetsItsFocus) {
     std::vector<InputView*> views;
     for (const char* name : {"A", "B", "C", "D", "E", "F"}) M::IN()->SetView(views.emplace_back(AddView(name)));

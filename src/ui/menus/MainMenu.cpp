@@ -36,6 +36,11 @@ void SetShown(std::initializer_list<const Component*> widgets, bool shown) {
         if (widget) widget->object->SetActive(shown);
 }
 
+// Once the player is on the way, it would end up over what comes next.
+void OpenHere(Popup& popup) {
+    if (!M::MM()->IsBetweenContents()) popup.Open();
+}
+
 // Answers how many seconds it takes; 0 for a guide that cannot play it.
 float SendOff(const Object& guide) {
     Skeleton* const skeleton = guide.Get<Skeleton>();
@@ -116,10 +121,10 @@ void MainMenu::HideControls() {
     logo->SetActive(false);
 }
 
-void MainMenu::OnClickOpenProfile() { M::UI()->changeProfilePopup->Open(); }
-void MainMenu::OnClickNewProfile() { M::UI()->newProfilePopup->Open(); }
-void MainMenu::OnClickOpenSettings() { M::UI()->settingsPopup->Open(); }
-void MainMenu::OpenLanguagePopup() { M::UI()->languagePopup->Open(); }
+void MainMenu::OnClickOpenProfile() { OpenHere(*M::UI()->changeProfilePopup); }
+void MainMenu::OnClickNewProfile() { OpenHere(*M::UI()->newProfilePopup); }
+void MainMenu::OnClickOpenSettings() { OpenHere(*M::UI()->settingsPopup); }
+void MainMenu::OpenLanguagePopup() { OpenHere(*M::UI()->languagePopup); }
 
 void MainMenu::OnClickPlay() {
     if (M::MM()->IsBetweenContents()) return;

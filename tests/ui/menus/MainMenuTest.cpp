@@ -99,7 +99,8 @@ TEST_F(MainMenuTest, PlayLeadsToTheMapWithoutALoadOnceSkipperHasFlown) {
 
     Menu().playButton->Press();
     StepSeconds(.1);
-    Menu().multiplayerButton->Press();  // too late
+    for (Button* late : {Menu().multiplayerButton, Menu().settingsButton, Menu().languageButton}) late->Press();
+    EXPECT_THAT(M::UI()->openPopups, IsEmpty());
     StepSeconds(.7);
     EXPECT_THAT(ShownButtons(), ElementsAre("Settings"));
     EXPECT_TRUE(At("MainMenuBackground/Sheet").IsActiveInHierarchy());
