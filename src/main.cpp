@@ -5,6 +5,7 @@
 #include "core/Edition.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
+#include "engine/base/Heap.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ constexpr Option OPTIONS[] = {
 }  // namespace
 
 int main(int count, char** arguments) {
+    Heap::SetUp();
     if (const auto objection = Options::Parse(OPTIONS, {arguments + 1, arguments + count})) {
         std::cerr << App::IDENTIFIER << ": " << *objection << "\nAll options are listed by --help.\n";
         return BAD_USAGE;

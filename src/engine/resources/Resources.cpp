@@ -3,6 +3,7 @@
 #include <map>
 #include <typeindex>
 
+#include "engine/base/Heap.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"
@@ -62,6 +63,7 @@ std::vector<std::string> Resources::List(const Kind& kind, std::string_view fold
 void Resources::ReleaseUnused() {
     // One that goes may have been the last to hold another.
     while (std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() <= 1; }) > 0) continue;
+    Heap::GiveBack();
 }
 
 void Resources::ForgetAll() { Loaded().clear(); }

@@ -1,0 +1,20 @@
+#include "engine/base/Heap.h"
+
+#include <cstdlib>
+
+#if defined(__GLIBC__)
+#include <malloc.h>
+#endif
+
+void Heap::SetUp() {
+#if defined(__GLIBC__)
+    mallopt(M_ARENA_MAX, 2);                // or each worker keeps one of its own
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures go back to the system one by one, and leave no gaps
+#endif
+}
+
+void Heap::GiveBack() {
+#if defined(__GLIBC__)
+    malloc_trim(0);
+#endif
+}
