@@ -125,8 +125,7 @@ public:
         if (file.from) _rig = *file.from;
         if (file.drawing) _rig.drawing = file.drawing;
         if (_rig.skins.empty()) _rig.skins.push_back({"default"});
-        if (file.wardrobe)
-            for (const Rig::Skin& skin : file.wardrobe->skins) PutByName(_rig.skins, skin);
+        if (file.wardrobe) TakeLooks(*file.wardrobe);
         for (Rig::Skin& skin : _rig.skins) skin.parts.clear();
 
         for (const auto& [name, value] : Entries(file.bones)) ReadBone(name, value);
@@ -139,6 +138,16 @@ public:
     }
 
 private:
+    // They only have other colours, and keep what the default skin draws, such as things that are held.
+    void TakeLooks(const Rig& wardrobe) {
+        const Rig::Skin usual = _rig.skins.front();
+        for (Rig::Skin look : wardrobe.skins) {
+            if (look.name == usual.name) continue;
+            look.drawing = usual.drawing;
+            PutByName(_rig.skins, look);
+        }
+    }
+
     // NONE, after a message, when the list has nothing of that name.
     int Need(const auto& list, std::string_view kind, std::string_view name, const Json& at) {
         std::vector<std::string_view> names;

@@ -1,4 +1,6 @@
 #include "engine/base/Strings.h"
+#include "engine/graphics/CutOut.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/skeletons/Skeleton.h"
 #include "support/EngineTest.h"
@@ -30,6 +32,21 @@ TEST_F(CastTest, EverybodyDoesWhatALevelAsksForInEveryFacing) {
             const Asset<Rig> rig = skeletons[facing];
             ASSERT_TRUE(rig) << person->Root()->name << " lacks a facing";
             for (const std::string& name : asked) EXPECT_TRUE(rig->FindAnimation(name)) << rig->name << ": " << name;
+        }
+    }
+}
+
+TEST_F(CastTest, EveryLookHoldsWhatPeopleHold) {
+    const auto props = Resources::Load<CutOut>("Art/People/props")->Groups();
+    for (const auto& person : cast) {
+        for (const auto& [facing, rig] : person->Root()->Get<Actor>()->skeletons) {
+            for (int look = 0; look < std::ssize(rig->skins); ++look) {
+                const auto& parts = rig->Prepare(look).parts;
+                for (size_t slot = 0; slot < rig->slots.size(); ++slot)
+                    for (size_t one = 0; one < parts[slot].size(); ++one)
+                        EXPECT_TRUE(parts[slot][one] || !std::ranges::count(props, rig->slots[slot].attachments[one]))
+                            << rig->name << ", " << rig->skins[look].name << ": " << rig->slots[slot].attachments[one];
+            }
         }
     }
 }
