@@ -12,6 +12,7 @@
 #include "engine/scene/Scenes.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "input/tutorials/TutorialManager.h"
 #include "level/LevelManager.h"
 #include "level/themes/ThemeManager.h"
 #include "map/chapters/ChapterPopup.h"
@@ -52,6 +53,7 @@ void ResetInterface() {
     UIManager& ui = *M::UI();
     ui.Clear();
     M::IN()->Clear();
+    M::TutorialManager()->ForceFinishCurrentTutorial();  // what was about to be told of the place that has gone
     ui.HideMenus();
     ui.OnLoadGameContent();
     ui.loadingMenu->Enable();

@@ -38,7 +38,10 @@ protected:
     }
 
     void AwaitRest() {
-        while (M::MM()->IsBetweenContents()) Drive("wait 0.1");
+        for (int waits = 0; M::MM()->IsBetweenContents(); ++waits) {
+            if (waits == 600) throw std::runtime_error("the game is for ever on its way to another content");
+            Drive("wait 0.1");
+        }
     }
 
     // What a level shows as its work begins.

@@ -41,6 +41,9 @@ std::unique_ptr<Tutorial> MakeTutorial(const TutorialsSheetData& cells) {
     return nullptr;
 }
 
+// What is on screen is about to go, and a hint that stops the time would stop the loading as well.
+bool IsLoading() { return M::MM()->IsLoadingScene(); }
+
 }  // namespace
 
 TutorialManager::TutorialManager() = default;
@@ -61,7 +64,7 @@ void TutorialManager::Init() {
 }
 
 void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
-    if (tutorial.row.delay > 0 || IsBusy()) {
+    if (tutorial.row.delay > 0 || IsBusy() || IsLoading()) {
         StartRoutine(WaitUntilContentLoadAndActivate(&tutorial));
     } else {
         Activate(tutorial);
@@ -69,7 +72,7 @@ void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
 }
 
 Routine TutorialManager::WaitUntilContentLoadAndActivate(Ref<Tutorial> tutorial) {
-    for (float waited = 0; waited < tutorial->row.delay || IsBusy();) {
+    for (float waited = 0; waited < tutorial->row.delay || IsBusy() || IsLoading();) {
         co_await NextFrame();
         if (!M::MM()->IsPaused()) waited += Time::Delta();
     }

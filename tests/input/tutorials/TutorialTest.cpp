@@ -91,6 +91,18 @@ TEST_F(TutorialTest, AHintWhoseObjectIsGoneLetsGoAndComesAgain) {
     EXPECT_EQ(Shown(), "settings");
 }
 
+TEST_F(TutorialTest, WhatIsTriggeredOnTheWayOutIsForgottenAndHoldsNoLoadingUp) {
+    StartWith({{"welcome", "tut_ShowUIElement(blockTimeline)", "NavbarScoreAnimationEnded", "", "", ""}});
+    M::MM()->PlayContent(ContentType::Collectibles, ContentType::MainMenu);
+    Step();
+    Trigger();
+    StepSeconds(2);
+    EXPECT_FALSE(M::MM()->IsLoadingScene());
+    EXPECT_EQ(Shown(), "");
+    Trigger();
+    EXPECT_EQ(Shown(), "welcome");
+}
+
 TEST_F(TutorialTest, AHintOfAPopupComesWithThatOneAndMayCloseIt) {
     StartWith({{"speech", "tut_ShowOnPopup(skipClick)", "PopupShow(delay=0.5)", "", "Close", "languagePopup"},
                {"enough", "tut_ClosePopup", "TutorialFinished(tutr=speech)", "", "", "languagePopup"}});
