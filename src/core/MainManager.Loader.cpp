@@ -84,6 +84,7 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
     }
 
     _loading = _isLoadingScene = false;
+    TimeScaleUpdate();
     if (useFade) M::UI()->FadeOut(0);
     if (_loadFailed && _contentType != ContentType::MainMenu) {
         PlayContent(ContentType::MainMenu, _contentType);

@@ -24,8 +24,10 @@ void MainManager::TimeScaleDebugSet(float scale) {
 
 void MainManager::TimeScaleDebugMultiply(float factor) { TimeScaleDebugSet(_debugTimeScale * factor); }
 
+// The loader waits on game time, so whatever stops it on the way to a content stops that content only.
 void MainManager::TimeScaleUpdate() const {
-    Time::SetScale(_tutorialTime || _popupTime || _gameplayPauseTime ? 0 : _debugTimeScale);
+    const bool isStopped = _tutorialTime || _popupTime || _gameplayPauseTime;
+    Time::SetScale(isStopped && !_isLoadingScene ? 0 : _debugTimeScale);
 }
 
 void MainManager::ClearTimeFlags() {

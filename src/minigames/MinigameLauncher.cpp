@@ -11,6 +11,12 @@
 
 template class Registered<MinigameLauncher>;
 
+namespace {
+
+bool IsGameplayRunning() { return M::LM()->currGameplay && M::LM()->currGameplay->IsActive(); }
+
+}  // namespace
+
 void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
     table.Field("minigame", &MinigameLauncher::minigame);
     table.Field("minigameOfLevel", &MinigameLauncher::minigameOfLevel);
@@ -20,9 +26,11 @@ void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
     table.Field("onSuccessDelay", &MinigameLauncher::onSuccessDelay);
 }
 
+// Work that outlasts the gameplay is just work.
 MinigameLauncher* MinigameLauncher::On(const Object& station) {
     auto* const launcher = station.Get<MinigameLauncher>();
-    return launcher && launcher->minigame && Time::Now() >= launcher->_restsUntil ? launcher : nullptr;
+    const bool isReady = launcher && launcher->minigame && Time::Now() >= launcher->_restsUntil;
+    return isReady && IsGameplayRunning() ? launcher : nullptr;
 }
 
 void MinigameLauncher::Init() {
@@ -45,11 +53,11 @@ void MinigameLauncher::OnActionStart(Operative* operative, Action onSuccess, Act
     StartRoutine(LaunchInTurn(std::move(onSuccess), std::move(onFail)));
 }
 
-// Two operatives may arrive in one frame, and all minigames share one popup. A restart ends the first, and nothing may
-// open while the level goes.
+// Two operatives may arrive in one frame, and all minigames share one popup. A restart or the gameplay's end ends the
+// first, and nothing may open then.
 Routine MinigameLauncher::LaunchInTurn(Action onSuccess, Action onFail) {
     co_await Until([] { return M::LM()->IsMainGameplayCurrent(); });
-    if (minigame && !M::MM()->IsLoadingScene()) Launch(std::move(onSuccess), std::move(onFail));
+    if (minigame && IsGameplayRunning() && !M::MM()->IsLoadingScene()) Launch(std::move(onSuccess), std::move(onFail));
 }
 
 void MinigameLauncher::Launch(Action onSuccess, Action onFail) {

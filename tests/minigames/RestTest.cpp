@@ -3,6 +3,7 @@
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/KitchenTest.h"
 #include "world/orders/OrderManager.h"
+#include "world/stations/OperativeTarget.h"
 #include "world/stations/Stocker.h"
 
 namespace {
@@ -35,6 +36,18 @@ TEST_F(KitchenTest, TheLevelRestsDuringAMinigame) {
     StepSeconds(25);
     EXPECT_EQ(M::OM()->customers.size(), 0);
     EXPECT_GT(Part<Stocker>("Bucket").Count(), stock);
+}
+
+TEST_F(KitchenTest, WorkThatOutlastsTheGameplayIsJustWork) {
+    things += R"({"name": "Puzzle", "Minigame": {}},)";
+    AddStocker("Shelf", ">Tea", R"("initialCount": 1)");
+    AddMaker("Board", ">Shelf",
+             R"("MinigameLauncher": {"minigame": "Puzzle", "minigameType": "restockBasedMinigame"})");
+    Start("INIT_PC... | Mara\nENDLEVEL | | | | 2");
+    Part<OperativeTarget>("Board").customWorkTime = 2.5f;
+    Tap("Board");
+    Await("the summary", [] { return IsResultShown(); });
+    EXPECT_FALSE(At<Minigame>("Puzzle").IsActive());
 }
 
 }  // namespace

@@ -174,4 +174,17 @@ TEST_F(PopupTest, PopupsThatAreDestroyedWhileOpenArePassedOver) {
     EXPECT_FALSE(M::UI()->popupDim->IsActiveSelf());
 }
 
+TEST_F(PopupTest, OpenedOnTheWayToALevelItStopsTheLevelAndNotTheLoading) {
+    M::MM()->PlayLevel("1_1");
+    StepSeconds(1);
+    Popup& popup = AddPopup("Late", PAUSING);
+    popup.Open();
+    ASSERT_TRUE(StepUntil([] { return !M::MM()->IsLoadingScene(); }, 20));
+    Settle();
+    EXPECT_EQ(Time::Scale(), 0);
+    popup.Close();
+    Settle();
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 }  // namespace

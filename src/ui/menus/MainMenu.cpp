@@ -87,13 +87,16 @@ void MainMenu::Init() {
     Menu::Init();
     UpdateProfile();
     ShowControls();
-    if (!C::PRIVACY_POLICY_ACCEPTED()) M::UI()->privacyPolicyPopup->Open(Publishing().GetPrivacyPolicyPopupParams());
 }
 
+// What it asks comes last, or the menu would take the players' input back.
 void MainMenu::Enable() {
     Menu::Enable();
-    if (!C::IF_ENABLE_FREE_TO_PLAY && C::PRIVACY_POLICY_ACCEPTED() && M::PP()->IsNameless())
+    if (!C::PRIVACY_POLICY_ACCEPTED()) {
+        M::UI()->privacyPolicyPopup->Open(Publishing().GetPrivacyPolicyPopupParams());
+    } else if (!C::IF_ENABLE_FREE_TO_PLAY && M::PP()->IsNameless()) {
         M::UI()->newProfilePopup->Open(true);
+    }
 }
 
 void MainMenu::UpdateProfile() {

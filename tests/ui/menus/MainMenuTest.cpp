@@ -6,6 +6,7 @@
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/InputManager.h"
 #include "input/PlayerControllerApplet.h"
 #include "map/overview/MapMenu.h"
 #include "support/GameTest.h"
@@ -69,6 +70,7 @@ TEST_F(MainMenuTest, NothingCanBePlayedBeforeThePrivacyPolicyIsAccepted) {
     C::SetPrivacyPolicyAccepted(false);
     Play(ContentType::MainMenu);
     EXPECT_THAT(M::UI()->openPopups, ElementsAre(M::UI()->privacyPolicyPopup.Get()));
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->privacyPolicyPopup.Get()) << "a controller could not accept it";
     EXPECT_THAT(ShownButtons(), ElementsAre("Settings"));
 
     C::SetPrivacyPolicyAccepted(true);
