@@ -41,9 +41,6 @@ std::unique_ptr<Tutorial> MakeTutorial(const TutorialsSheetData& cells) {
     return nullptr;
 }
 
-// What is on screen is about to go, and a hint that stops the time would stop the loading as well.
-bool IsLoading() { return M::MM()->IsLoadingScene(); }
-
 }  // namespace
 
 TutorialManager::TutorialManager() = default;
@@ -64,7 +61,7 @@ void TutorialManager::Init() {
 }
 
 void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
-    if (tutorial.row.delay > 0 || IsBusy() || IsLoading()) {
+    if (tutorial.row.delay > 0 || !IsReady()) {
         StartRoutine(WaitUntilContentLoadAndActivate(&tutorial));
     } else {
         Activate(tutorial);
@@ -72,7 +69,7 @@ void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
 }
 
 Routine TutorialManager::WaitUntilContentLoadAndActivate(Ref<Tutorial> tutorial) {
-    for (float waited = 0; waited < tutorial->row.delay || IsBusy() || IsLoading();) {
+    for (float waited = 0; waited < tutorial->row.delay || !IsReady();) {
         co_await NextFrame();
         if (!M::MM()->IsPaused()) waited += Time::Delta();
     }
@@ -88,6 +85,9 @@ bool TutorialManager::IsBusy() const {
     return (currentTutorial && currentTutorial->IsOpen()) || !M::IN()->UITutorialSequences.empty() ||
            M::IN()->GetTutorialBlocker().event;
 }
+
+// One that stops the time would stop the loading as well.
+bool TutorialManager::IsReady() const { return !IsBusy() && !M::MM()->IsLoadingScene(); }
 
 void TutorialManager::ForceFinishCurrentTutorial() {
     StopAllRoutines();

@@ -122,7 +122,7 @@ void UITutorialSequence::OnTriggered() {
 
 Routine UITutorialSequence::HandleEvent() {
     if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
-    co_await Until([this] { return !M::TutorialManager()->IsBusy() && TutorialStep::IsScreenFree(Home()); });
+    co_await Until([this] { return M::TutorialManager()->IsReady() && TutorialStep::IsScreenFree(Home()); });
     if (!_armed || _step || !CheckConditions()) co_return;
     PlayCurrentEvent();
     M::IN()->SetView(this);

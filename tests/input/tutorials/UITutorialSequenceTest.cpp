@@ -75,4 +75,16 @@ TEST_F(UITutorialSequenceTest, ABoundClickClosesWhatAnyClickMayCloseOnceItCouldB
     EXPECT_TRUE(IsShown()) << "that one wants its button";
 }
 
+TEST_F(UITutorialSequenceTest, AHintThatIsDueWhileItsMenuIsBeingLeftWaitsForTheNextVisit) {
+    AddTo("Menus/MainMenu", R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "triggerDelay": 0.2,
+        "triggerEvent": "CloseButtonEnabled", "triggerConditions": [{"type": "LevelComplete", "argument": "1_1", "value": false}],
+        "tutorialEvents": [{"closeButton": "Bell"}]}, "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
+    Step(2);
+    Play(ContentType::Collectibles);
+    EXPECT_THAT(Seen(), IsEmpty());
+    Play(ContentType::MainMenu);
+    Settle();
+    EXPECT_TRUE(IsShown());
+}
+
 }  // namespace
