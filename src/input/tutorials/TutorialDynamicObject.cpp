@@ -17,6 +17,7 @@ void TutorialDynamicObject::Describe(Class<TutorialDynamicObject>& table) {
 }
 
 void TutorialDynamicObject::Show(const std::string& textKey) {
+    if (isHiding) OnHideEnd();
     object->SetActive(true);
     if (messageText) messageText->SetKey(textKey);
     object->SetAnchoredPosition(startPosition);
@@ -43,6 +44,7 @@ void TutorialDynamicObject::OnShowEnd() {
 
 void TutorialDynamicObject::OnHideEnd() {
     isHiding = false;
+    Tweens::Stop(object);
     object->SetActive(false);
     OnNextHide.RaiseAndClear();
 }
