@@ -75,6 +75,13 @@ void BubbleComponentTutorialQuestion::Describe(Class<BubbleComponentTutorialQues
     table.Operation("AnswerNo", &BubbleComponentTutorialQuestion::AnswerNo);
 }
 
+// Not at a refresh: by then a popup may lie over it.
+void BubbleComponentTutorialQuestion::OnOpen() {
+    bubble->Init();
+    M::IN()->SetView(bubble);
+    M::IN()->SetSelectableObject(tutorialButtonYes->object->Get<SelectableObject>());
+}
+
 void BubbleComponentTutorialQuestion::ComponentSpecificUpdate() {
     ManageTips();
     const Vec2 buttons = tutorialButtonsContainerRT->Size();
@@ -82,10 +89,6 @@ void BubbleComponentTutorialQuestion::ComponentSpecificUpdate() {
     const Vec2 body = bubble->backgroundsRT->Size();
     bubble->SetBodySize({std::max(body.x, buttons.x), body.y});
     bubble->textT->object->SetAnchoredPosition({0, buttons.y / 2});
-
-    bubble->Init();
-    M::IN()->SetView(bubble);
-    M::IN()->SetSelectableObject(tutorialButtonYes->object->Get<SelectableObject>());
 }
 
 // The view is given back first: the answer may ask the next question.

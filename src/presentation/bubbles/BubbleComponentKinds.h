@@ -47,6 +47,7 @@ private:
 // A text above two buttons, which takes the focus.
 class BubbleComponentTutorialQuestion : public BubbleComponent {
 public:
+    void OnOpen() override;
     void ComponentSpecificUpdate() override;
 
     Ref<Object> tutorialButtonsContainerRT;

@@ -16,6 +16,7 @@
 #include "presentation/hud/ObjectivesUI.h"
 #include "support/InterfaceTest.h"
 #include "support/PlaceTest.h"
+#include "ui/popups/SettingsPopup.h"
 #include "world/customers/Customer.h"
 
 namespace {
@@ -192,6 +193,17 @@ TEST_F(BubbleTest, AQuestionTakesOneAnswerMayAskAgainAndAlwaysGivesTheViewBack) 
 
     Bubbles().DestroyAllBubbles();
     EXPECT_EQ(M::IN()->CurrentView(), before);
+}
+
+// As when the player changes the language in the pause menu.
+TEST_F(BubbleTest, AQuestionThatIsMeasuredAnewLeavesThePopupAboveItTheView) {
+    const Ref<Bubble> question = Bubbles().ShowTutorialQuestion("Help?", {}, {}, &Ann(), BubbleType::TutorialQuestion);
+    M::UI()->settingsPopup->Open();
+    question->textT->size += 4;
+    Step(2);
+    EXPECT_EQ(M::IN()->CurrentView(), M::UI()->settingsPopup);
+    M::UI()->settingsPopup->Close();
+    EXPECT_EQ(M::IN()->CurrentView(), question);
 }
 
 TEST_F(BubbleTest, OpensAndClosesWhileTheGameStandsStill) {
