@@ -72,7 +72,7 @@ void InputManager::UpdateControls() {
 }
 
 void InputManager::Clear() {
-    _tutorialBlockActive = operativeTutorialBlocker = false;
+    controlAllowed = _tutorialBlockActive = operativeTutorialBlocker = false;
     SetTutorialBlocker(nullptr, nullptr);
 }
 

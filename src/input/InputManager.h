@@ -40,7 +40,7 @@ class InputManager : public Component {
 public:
     void Init();
     bool Initialized() const { return _initialized; }
-    void Clear();  // for the loader: no script holds the taps any longer
+    void Clear();  // for the loader: there is no level to be tapped, and no script that holds the taps
 
     InputView* CurrentView() const { return _currentView; }
     void SetView(InputView* view);  // stacks the current one; each view is there once

@@ -15,6 +15,7 @@
 #include "support/PlaceTest.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
+#include "ui/menus/LoadingMenu.h"
 #include "ui/popups/LanguagePopup.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
@@ -187,6 +188,16 @@ TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {
     M::CM()->minigamePopupCamera1024x768 = nullptr;
     frame.Open({});
     EXPECT_EQ(Click("Bell"), "");
+}
+
+TEST_F(PlayerControllerTest, ALevelTakesNoTapBeforeItsScriptHasBegun) {
+    OpenWithBells();
+    M::MM()->ReplayContent();
+    ASSERT_TRUE(StepUntil([] { return M::UI()->loadingMenu->object->IsActiveSelf(); }));
+    while (!M::LM()->currentTimeline) {
+        ASSERT_FALSE(M::IN()->controlAllowed);
+        Step();
+    }
 }
 
 TEST_F(PlayerControllerTest, ATapMayReplaceTheControllerThatDeliversIt) {
