@@ -48,6 +48,8 @@ void Order::Renew() {
     if (customer->orderEvent) Populate(customer->orderEvent->GetOrderFromSequence());
     customer->SetSatisfaction(Customer::MAX_SATISFACTION);
     complete = false;
+    _firstService = true;
+    isFullOrder = _giveFullOrderBonus = false;
     orderHasMinigame = orderMinigameComplete = _minigameWon = false;
     M::OM()->RemoveOrder(this);
     M::OM()->AddOrder(this);

@@ -142,3 +142,23 @@ TEST_F(OrderTest, ARenewedOrderForgetsTheMinigameThatWasLost) {
     Work({"Tea", "Table1"});
     EXPECT_TRUE(guest.order->success);
 }
+
+TEST_F(OrderTest, EachRoundOfARenewedOrderIsJudgedByItself) {
+    changes = R"("Table1": {"OrderTargetTable": {"paymentType": "Auto", "cleanable": false}})";
+    Open("ORDER | Baker | Tea Bun | Table1(rnw=3)");
+    const std::shared_ptr<Order> order = AwaitOrderAt("Table1").order;
+    int fullOrders = 0;
+    M::EM()->BonusEarned.Subscribe(&listener, [&](BonusType type, auto, auto) {
+        fullOrders += type == BonusType::FullOrder;
+    });
+    const std::pair<std::vector<const char*>, int> rounds[] = {{{"Tea Bun"}, 1}, {{"Tea", "Bun"}, 1}, {{"Tea Bun"}, 2}};
+    for (const auto& [trays, bonuses] : rounds) {
+        Await("the next round", [&] { return order->active; });
+        for (const char* tray : trays) {
+            Carry(tray);
+            Work({"Table1"});
+        }
+        EXPECT_TRUE(order->success);
+        EXPECT_EQ(fullOrders, bonuses);
+    }
+}
