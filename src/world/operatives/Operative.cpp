@@ -9,6 +9,7 @@
 #include "engine/base/Strings.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "world/actors/Actor.h"
 #include "world/customers/Customer.h"
@@ -29,7 +30,8 @@ void Operative::Init() {
 }
 
 void Operative::AddTarget(OperativeTarget* tapped, bool addAsFirst, bool breakLock, bool ignoreLock) {
-    if (!tapped) return;
+    const auto gameplay = M::LM()->MainGameplay();
+    if (!tapped || !gameplay || !gameplay->IsActive()) return;  // a job taken later would run into the outro
     OperativeTarget* const target = RedirectToCheckout(tapped);
     if (IsAnotherOnTheWayTo(target)) return;
 
@@ -173,6 +175,7 @@ bool Operative::TargetUsesStorySpeed(const PathTarget* target) {
 
 void Operative::Halt() {
     PathWalker::Halt();
+    if (_activity == Activity::Working && currentInteractiontarget) currentInteractiontarget->Abandon();
     _schedule.push_front(std::exchange(_currentEvent, {}));
     for (const Job& job : std::exchange(_schedule, {}))
         if (job.operativeTarget) job.operativeTarget->OnJobEnded(*this);

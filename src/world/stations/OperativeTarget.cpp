@@ -90,7 +90,7 @@ void OperativeTarget::Interact(PathWalker& walker, Callback onFinish) {
     operative->ignoreNextAmbient = ignoreAmbientAfterInteraction;
 
     if (auto* const mechanics = FindMechanics()) {
-        StartRoutine(Interaction(operative, std::move(onFinish), mechanics));
+        _interaction = StartRoutine(Interaction(operative, std::move(onFinish), mechanics));
         return ReportInteraction(mechanics->GetInteractionType());
     }
     if (postInteractionTarget) {
@@ -148,10 +148,15 @@ void OperativeTarget::HandlePostInteractionTarget(InteractionType type, bool bre
     operative->AddTarget(postInteractionTarget, true, breakLock, ignoreLockForPostInteractionTaret);
 }
 
-// Its routines have ended with it, and the operative notices by itself.
-void OperativeTarget::OnDeactivated() {
+void OperativeTarget::Abandon() {
+    _interaction.Stop();
     _working = false;
     ShowAfterWork();
+}
+
+// The operative notices by itself.
+void OperativeTarget::OnDeactivated() {
+    Abandon();
     StopBlinking();
     RestoreColors();
 }

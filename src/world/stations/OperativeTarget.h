@@ -47,6 +47,7 @@ public:
     virtual OperativeTarget* GetTarget() { return this; }           // where a job for this station leads
     virtual void OnTargetAdded();                                   // a guest here is patient from now on
     void OnJobEnded(const Operative& worker);                       // and loses hearts again, if it still waits
+    void Abandon();                                                 // nothing comes of the work that is under way
 
     OperativeRole operativeRole = OperativeRole::Main;
     std::string interactionAnimation;  // empty: "work"
@@ -113,6 +114,7 @@ private:
     Routine Blink();
     void RestoreColors();
 
+    RoutineHandle _interaction;
     Ref<Customer> _patientGuest;  // whose hearts a job for this station has stopped
     bool _blink = false;
     RoutineHandle _blinking;

@@ -1,6 +1,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "support/KitchenTest.h"
 #include "world/actors/Actor.h"
+#include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 
 class OperativeTest : public KitchenTest {
@@ -73,6 +74,26 @@ TEST_F(OperativeTest, AFollowUpGoesBeforeOlderJobsAndALockHoldsThemAll) {
     Mara().AddTarget(&Station("Bun"), true, true);
     Work({});
     EXPECT_EQ(Tray(), "Bun Tea");
+}
+
+// Whoever was at work when the last guest left would walk about in the outro, with a tray.
+TEST_F(OperativeTest, NothingComesOfWorkThatIsUnderWayAtTheEnd) {
+    AddItem("Jam");
+    AddMaker("Jar", ">Jam", R"("OperativeTarget": {"customWorkTime": 4, "postInteractionTarget": "Bun"})");
+    AddCooker("Oven", "", "Pie", R"("holdOperativeForCooking": true)");
+    outro = "TEXT | | | | 60";
+    Start("INIT_PC... | Mara\nINIT_PC... | Odo\nENDLEVEL | | | | 4");
+    Gameplay().score = Gameplay().star1Treshold;
+    Odo().AddTarget(&Station("Oven"));
+    Tap("Jar");
+    Await("the end", [] { return !Gameplay().IsActive(); });
+    EXPECT_TRUE(Station("Jar").operative);
+    EXPECT_TRUE(Part<ItemCooker>("Oven").IsOccupied());
+
+    StepSeconds(8);
+    EXPECT_TRUE(IsPlaying(TimelineType::Outro));
+    EXPECT_EQ(Tray(), "");
+    EXPECT_EQ(Mara().actor->GetCurrentAnimationName(), "ambient");
 }
 
 TEST_F(OperativeTest, NeverWaitsForAStationOrAWalkThatIsGone) {
