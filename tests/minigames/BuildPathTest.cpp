@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
 #include "minigames/kinds/BuildPathElement.h"
@@ -46,6 +47,25 @@ TEST_F(BuildPathTest, WhateverIsDealtCanBeJoinedAndIsNotJoinedYet) {
             EXPECT_TRUE(StepUntil([&] { return !game.IsActive(); }, 5));
         }
     }
+}
+
+TEST_F(BuildPathTest, TheOilComesAsFarAsThePiecesFit) {
+    layout = R"({"name": "Pipe", "from": "Minigames/OilPipe"})";
+    Open();
+    M::MGM()->Find("Pipe")->Init(MinigameSetup());
+    const auto turnUntil = [](std::string_view piece, bool isCorrect) {
+        auto& element = At<BuildPathElement>(piece);
+        while (element.IsCorrect() != isCorrect) Press(element);
+    };
+    for (const std::string_view piece : {"Piece3", "Piece2", "Piece1"}) turnUntil(piece, true);
+    turnUntil("Piece4", false);
+    StepSeconds(1);
+    const auto oil = [](std::string_view piece) { return At<SpriteRenderer>(Concat(piece, "/Oil")).color.a; };
+    EXPECT_EQ(oil("Piece3"), 1);
+    EXPECT_EQ(oil("Piece4"), 0);
+    turnUntil("Piece1", false);
+    StepSeconds(1);
+    EXPECT_EQ(oil("Piece3"), 0);
 }
 
 TEST_F(BuildPathTest, ARestartTurnsAllPiecesBack) {

@@ -21,6 +21,7 @@ bool FitsPath(const std::vector<Dir>& correctDirections, Dir direction) {
 
 void BuildPathElement::Describe(Class<BuildPathElement>& table) {
     table.Field("correctDirections", &BuildPathElement::correctDirections);
+    table.Field("filling", &BuildPathElement::filling);
 }
 
 void BuildPathElement::SetStableRotation(Dir direction) {
@@ -36,4 +37,9 @@ void BuildPathElement::Rotate() {
     Tweens::Stop(object, TURN);
     Tweens::Value(object, from, from - way, [this](float degrees) { object->SetRotation(degrees); },
                   {.seconds = .25f, .ease = Ease::OutBack, .name = TURN});
+}
+
+void BuildPathElement::SetFilled(bool filled, float delay) {
+    _isFilled = filled;
+    if (filling) Tweens::Fade(filling, filled ? 1 : 0, {.seconds = .2f, .delay = delay, .ease = Ease::OutQuad});
 }

@@ -15,10 +15,17 @@ public:
     void Rotate();  // a quarter turn clockwise
     void RestartElement() { SetStableRotation(initialDirection); }
     bool IsCorrect() const { return FitsPath(correctDirections, currentDirection); }
+    bool IsOnPath() const { return !correctDirections.empty(); }
+    bool IsFilled() const { return _isFilled; }
+    void SetFilled(bool filled, float delay);
 
     std::vector<Dir> correctDirections;
     Dir currentDirection = Dir::N;
     Dir initialDirection = Dir::N;  // at the start of this launch
+    Ref<Object> filling;            // what flows in it, seen while it is reached; may be none
 
     static void Describe(Class<BuildPathElement>& table);
+
+private:
+    bool _isFilled = false;
 };

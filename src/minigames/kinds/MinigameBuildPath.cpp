@@ -14,6 +14,7 @@ void MinigameBuildPath::OnStart() {
     TogglePads({MinigamePad::Restart}, true);
     _minigameComplete = false;
     RandomizeRotation();
+    Flow();
 }
 
 std::vector<BuildPathElement*> MinigameBuildPath::Pieces() const {
@@ -36,12 +37,26 @@ void MinigameBuildPath::RandomizeRotation() {
 
 bool MinigameBuildPath::CheckIfWin() const { return std::ranges::all_of(Pieces(), &BuildPathElement::IsCorrect); }
 
+void MinigameBuildPath::Flow() const {
+    constexpr float FROM_PIECE_TO_PIECE = .06f;  // seconds
+    float delay = 0;
+    bool isReached = true;
+    for (BuildPathElement* piece : Pieces()) {
+        if (!piece->IsOnPath()) continue;
+        isReached &= piece->IsCorrect();
+        if (piece->IsFilled() == isReached) continue;
+        piece->SetFilled(isReached, delay);
+        if (isReached) delay += FROM_PIECE_TO_PIECE;
+    }
+}
+
 void MinigameBuildPath::OnButtonUp(MinigameElementButton* button) {
     if (_minigameComplete) return;
     if (auto* const piece = dynamic_cast<BuildPathElement*>(button)) {
         piece->Rotate();
         onClickEvent.Raise(object);
         PlayMinigameSound(MinigameSoundMarker::pipeRotation);
+        Flow();
     }
     if (!CheckIfWin()) return;
     _minigameComplete = true;
@@ -52,5 +67,6 @@ void MinigameBuildPath::OnButtonUp(MinigameElementButton* button) {
 void MinigameBuildPath::OnMinigameRestart() {
     if (_minigameComplete) return;
     for (BuildPathElement* piece : Pieces()) piece->RestartElement();
+    Flow();
     Minigame::OnMinigameRestart();
 }

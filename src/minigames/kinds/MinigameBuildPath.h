@@ -4,7 +4,8 @@
 
 class BuildPathElement;
 
-// Join the path: its pieces start turned at random, and each press turns one until all of them fit.
+// Join the path: its pieces start turned at random, and each press turns one until all of them fit. Those of the path lie
+// in its order, so that what flows can be seen to come as far as they do.
 class MinigameBuildPath : public StoryMinigame {
 public:
     void OnStart() override;
@@ -15,6 +16,7 @@ public:
 
 private:
     void RandomizeRotation();
+    void Flow() const;
 
     std::vector<BuildPathElement*> Pieces() const;
 

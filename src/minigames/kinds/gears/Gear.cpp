@@ -10,7 +10,7 @@ template class Registered<Gear>;
 namespace {
 
 constexpr auto STRAIN = "strain";
-constexpr Color LOCKED_COLOR{.82f, .86f, .9f, 1}, UNLOCKED_COLOR{1, 1, 1, 1};
+constexpr Color LOCKED_COLOR{.93f, .94f, .95f, 1}, UNLOCKED_COLOR{1, 1, 1, 1};
 
 }  // namespace
 
@@ -54,6 +54,7 @@ void Gear::ReturnToStart() {
 void Gear::Lock() {
     gearIsLocked = true;
     if (_renderer) _renderer->color = LOCKED_COLOR;
+    Tweens::PunchScale(object, {.1f, .1f}, {.seconds = .35f});
 }
 
 void Gear::Brighten() {
