@@ -114,7 +114,7 @@ Routine PlayRewardAnimation(Ref<Object> flyingTemplate, int rewardsCount, float 
                                       .scaleImage = scaleImage};
     for (int i = 0; i < rewardsCount; ++i) {
         M::UI()->flyingCanvasOnTop->FlyItem(*flyingTemplate, flight);
-        co_await Seconds(secondsBetween);
+        co_await RealSeconds(secondsBetween);  // a lost level stands still behind its shop
     }
 }
 

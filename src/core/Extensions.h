@@ -58,7 +58,7 @@ float ScrollToHorizontalCeneter(ScrollView& view, const Object& target);
 // At once, and again two frames later if the layout has moved the content since.
 Routine ScrollToNormalizedPositionHorizontal(Ref<ScrollView> view, float position);
 
-// Flies copies of the template above the interface, and waits that much game time after each. Every one of them runs
+// Flies copies of the template above the interface, and waits that much real time after each. Every one of them runs
 // `onArrival` when it lands.
 Routine PlayRewardAnimation(Ref<Object> flyingTemplate, int rewardsCount, float secondsBetween, Vec3 from, Vec3 to,
                             std::function<void()> onArrival, Asset<Sprite> sprite, bool scaleImage,

@@ -61,6 +61,10 @@ TEST_F(RewardManagerTest, IconsFlyOnceUpToTheirLimitsAndOnlyWhenAskedFor) {
     EXPECT_EQ(TakeAndCountFlights(), 10 + 2 + 1);
     EXPECT_EQ(closings, 1);
 
+    M::MM()->TimeScaleGameplayPause(true);  // as in the shop of a lost level
+    RewardManager::RewardPlayer("reward", "hamper", {.animate = true});
+    EXPECT_EQ(TakeAndCountFlights(), 10 + 2 + 1);
+
     RewardManager::RewardPlayer("reward", "hamper");
     EXPECT_EQ(TakeAndCountFlights(), 0);
 }
