@@ -22,6 +22,7 @@ struct RigFile {
     static void Describe(Class<RigFile>& table) {
         table.Field("from", &RigFile::from);
         table.Field("drawing", &RigFile::drawing);
+        table.Field("blend", &RigFile::blend);
         table.Field("bones", &RigFile::bones);
         table.Field("slots", &RigFile::slots);
         table.Field("wardrobe", &RigFile::wardrobe);
@@ -31,6 +32,7 @@ struct RigFile {
 
     Asset<Rig> from, wardrobe;
     Asset<CutOut> drawing;
+    std::optional<float> blend;
     Json bones, slots, skins, animations;
 };
 
@@ -124,6 +126,7 @@ public:
         const auto file = As<RigFile>(json);
         if (file.from) _rig = *file.from;
         if (file.drawing) _rig.drawing = file.drawing;
+        _rig.blend = file.blend.value_or(_rig.blend);
         if (_rig.skins.empty()) _rig.skins.push_back({"default"});
         if (file.wardrobe) TakeLooks(*file.wardrobe);
         for (Rig::Skin& skin : _rig.skins) skin.parts.clear();

@@ -86,6 +86,7 @@ struct Rig {
 
     std::string name;
     Asset<CutOut> drawing;  // none in a rig that only others build on
+    float blend = 0;        // seconds in which an animation takes over from the pose before it
     std::vector<Bone> bones;
     std::vector<Slot> slots;
     std::vector<int> drawOrder;  // of the slots, from back to front

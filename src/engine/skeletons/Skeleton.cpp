@@ -72,6 +72,8 @@ std::string_view Skeleton::CurrentName() const {
 }
 
 void Skeleton::Begin() {
+    if (_rig->blend > 0 && _posed.animation) _before = Poses();
+    _sinceBefore = 0;
     ShowPose();
     const auto rig = _rig;  // the entry points into it, and a subscriber may exchange it
     started.Raise(Entry(_entries.front()));
@@ -81,6 +83,7 @@ void Skeleton::Update(float seconds) {
     const auto rig = _rig;
     const int changes = _changes;
     double left = std::max(0.f, seconds * speed);
+    _sinceBefore += left;
     for (int ends = 0; ends < MAX_ENDS && !_entries.empty() && _changes == changes && !IsDestroyed(); ++ends) {
         Entry& entry = _entries.front();
         const double duration = entry.animation->duration, pace = std::max(0.f, entry.speed);
@@ -118,6 +121,7 @@ void Skeleton::ShowPose() {
 
 void Skeleton::SetToSetupPose() {
     _posed = {};
+    _before.clear();
     _matrices.clear();
     _slots.clear();
     if (!_rig) return;
@@ -156,13 +160,23 @@ int Skeleton::Shown(int slot) const {
     return keyed && (*keyed == Rig::NONE || PartOf(slot, *keyed)) ? *keyed : worn;
 }
 
+std::vector<Rig::Pose> Skeleton::Poses() const {
+    std::vector<Rig::Pose> poses(_rig->bones.size());
+    if (!_posed.animation) return poses;
+    for (const Rig::BoneTrack& track : _posed.animation->bones)
+        poses[track.bone].*track.property = track.curve.At(track.timing.Local(_posed.time));
+    if (_before.empty() || _sinceBefore >= _rig->blend) return poses;
+    const float share = Eased(Ease::InOutSine, _sinceBefore / _rig->blend);
+    for (size_t bone = 0; bone < poses.size(); ++bone) {
+        for (const auto property : {&Rig::Pose::x, &Rig::Pose::y, &Rig::Pose::rotation, &Rig::Pose::width, &Rig::Pose::height})
+            poses[bone].*property = Lerp(_before[bone].*property, poses[bone].*property, share);
+    }
+    return poses;
+}
+
 const std::vector<Affine>& Skeleton::Matrices() const {
     if (!_matrices.empty()) return _matrices;
-    std::vector<Rig::Pose> poses(_rig->bones.size());
-    if (_posed.animation) {
-        for (const Rig::BoneTrack& track : _posed.animation->bones)
-            poses[track.bone].*track.property = track.curve.At(track.timing.Local(_posed.time));
-    }
+    const std::vector<Rig::Pose> poses = Poses();
     for (const Rig::Bone& bone : _rig->bones) {
         const Rig::Pose &pose = poses[_matrices.size()], &rest = bone.rest;
         Affine local = Affine::Of(bone.pivot + Vec2{rest.x + pose.x, rest.y + pose.y}, rest.rotation + pose.rotation,

@@ -78,6 +78,7 @@ private:
 
     void Begin();
     void ShowPose();
+    std::vector<Rig::Pose> Poses() const;
     const std::vector<Affine>& Matrices() const;
     const Sprite* PartOf(int slot, int attachment) const;  // none for one that the skin lacks
     int Shown(int slot) const;
@@ -88,6 +89,8 @@ private:
     std::deque<Entry> _entries;  // the first plays
     int _changes = 0;            // lets an update notice that a subscriber has changed the entries
     Entry _posed;                // the moment that the bones show; without an animation, the setup pose
+    std::vector<Rig::Pose> _before;  // by bone, where the animation took over; empty when it began from the setup pose
+    float _sinceBefore = 0;          // seconds
     std::vector<SlotState> _slots;
     mutable std::vector<Affine> _matrices;  // by bone, from the drawing to the pose; empty until someone looks
 };

@@ -64,6 +64,22 @@ TEST_F(SkeletonTest, ARestPoseLiesUnderTheInheritedAnimations) {
     EXPECT_NEAR(TipDistanceFrom({2, 1.5f}), 0, 1e-4);
 }
 
+TEST_F(SkeletonTest, ABlendCarriesEachPoseIntoTheNextAnimation) {
+    WriteContent("resources/Soft.rig.json", R"({"from": "Signal", "blend": 0.2})");
+    signal->SetRig(Resources::Load<Rig>("Soft"));
+    signal->Play("drop", false);
+    EXPECT_NEAR(TipDistanceFrom({1, 1}), 0, 1e-4) << "nothing came before";
+    StepSeconds(1);
+    signal->Play("slow", false);
+    EXPECT_NEAR(TipDistanceFrom({0, 0}), 0, 1e-4);
+    signal->speed = 0;
+    StepSeconds(1);
+    EXPECT_NEAR(TipDistanceFrom({0, 0}), 0, 1e-4) << "and stands still with it";
+    signal->speed = 1;
+    StepSeconds(2);
+    EXPECT_NEAR(TipDistanceFrom({0.5f, 0}), 0, 1e-4);
+}
+
 TEST_F(SkeletonTest, QueuedEntriesFollowWithoutAGap) {
     int rounds = 0;
     signal->completed.Subscribe(signal, [&] { ++rounds; });

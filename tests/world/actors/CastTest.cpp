@@ -65,6 +65,7 @@ TEST_F(CastTest, APlantedFootStaysWhereItIs) {
         skeleton->SetRig(walker->Get<Actor>()->skeletons.at(SkeletonType::E));
         const Vec2 pace{walker->Get<Movement>()->animationToMovementRatio, 0};
         for (const auto& [animation, flatFrom, flatUntil] : GAITS) {
+            skeleton->SetToSetupPose();
             skeleton->Play(animation);
             skeleton->Update(flatFrom);
             const Vec2 planted = skeleton->BonePosition("foot_near").XY();
