@@ -83,7 +83,7 @@ void TutorialManager::Activate(Tutorial& tutorial) {
 
 bool TutorialManager::IsBusy() const {
     return (currentTutorial && currentTutorial->IsOpen()) || !M::IN()->UITutorialSequences.empty() ||
-           M::IN()->GetTutorialBlocker().event;
+           M::IN()->TutorialBlockActive();
 }
 
 // One that stops the time would stop the loading as well.

@@ -20,8 +20,8 @@ public:
 
     void ForceFinishCurrentTutorial();  // unseen; and none that waits is shown any more
 
-    bool IsBusy() const;   // a hint shows: of this sheet, of a menu or of a script
-    bool IsReady() const;  // the next one may come: none shows, and the screen is not about to go
+    bool IsBusy() const;   // a hint shows, of this sheet or of a menu, or a script asks or teaches
+    bool IsReady() const;  // the next one may come: nothing of that, and the screen is not about to go
 
     std::vector<std::unique_ptr<Tutorial>> tutorials;  // by row
     Ref<Tutorial> currentTutorial;                     // the last one that was shown

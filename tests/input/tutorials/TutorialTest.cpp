@@ -5,6 +5,7 @@
 #include "engine/app/Options.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
+#include "input/InputManager.h"
 #include "input/tutorials/TutorialManager.h"
 #include "support/InterfaceTest.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -101,6 +102,18 @@ TEST_F(TutorialTest, WhatIsTriggeredOnTheWayOutIsForgottenAndHoldsNoLoadingUp) {
     EXPECT_EQ(Shown(), "");
     Trigger();
     EXPECT_EQ(Shown(), "welcome");
+}
+
+// The speaker of both has one bubble: the hint would wipe the question away, and the level would wait for its answer.
+TEST_F(TutorialTest, AHintWaitsUntilAScriptHasItsAnswer) {
+    StartWith({{"settings", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "", "Settings", "Corner"}});
+    M::IN()->SetTutorialBlockActive(true);
+    Trigger();
+    StepSeconds(1);
+    EXPECT_EQ(Shown(), "");
+    M::IN()->SetTutorialBlockActive(false);
+    Step(2);
+    EXPECT_EQ(Shown(), "settings");
 }
 
 TEST_F(TutorialTest, AHintOfAPopupComesWithThatOneAndMayCloseIt) {
