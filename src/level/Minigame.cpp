@@ -185,12 +185,10 @@ void Minigame::OnMinigameSkip() {
     ShowSkipButton(true);
 }
 
-Routine Minigame::OnMinigameFinishWithDelay() {
-    StopSlider();
-    return FinishAfter(finishDelay);
-}
+Routine Minigame::OnMinigameFinishWithDelay() { return FinishAfter(finishDelay); }
 
 Routine Minigame::FinishAfter(float seconds) {
+    StopSlider();
     onSuccess.Raise();
     if (showSolution > 0) co_await Seconds(showSolution);
     if (minigamePopup) minigamePopup->Celebrate();

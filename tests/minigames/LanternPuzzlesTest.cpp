@@ -73,6 +73,25 @@ TEST_F(LanternPuzzlesTest, NoDealIsSolvedAndEveryPieceComesUprightByPresses) {
     EXPECT_FALSE(MinigameRotatePuzzle::IsUpright(330, 1));
 }
 
+TEST_F(LanternPuzzlesTest, WhatIsSolvedInTheLastSecondIsWon) {
+    auto& puzzle = Begin<MinigameRotatePuzzle>(R"({"name": "Puzzle", "layer": "Minigame",
+        "MinigameRotatePuzzle": {"elementButtons": ["One"], "rotationIncrement": 180, "rotationTime": 0.1}, "children": [
+          {"name": "One", "ClickCallback": {}, "MinigameElementButton": {}}]})");
+    puzzle.OnMinigameSkip();
+    puzzle.star1Treshold = 3;
+    puzzle.scorePerStar = 10;
+    std::string report;
+    M::LM()->Pause();
+    puzzle.Init({.rewardType = RewardMinigameType::coinBasedMinigame,
+                 .onFail = [&] { report = "fail"; },
+                 .onSuccess = [&] { report = "success"; }});
+    StepSeconds(2.5);
+    for (const auto event : {ActionButtonEventType::ButtonDown, ActionButtonEventType::ButtonUp})
+        At<ClickCallback>("One").Click(event, {});
+    StepSeconds(1.5);
+    EXPECT_EQ(report, "success");
+}
+
 TEST_F(LanternPuzzlesTest, WheelsComeBackFromAStrainAndFromAHandThatWasCutShort) {
     auto& works = Begin<MinigameGears>(R"({"name": "Puzzle", "from": "Minigames/Clockwork"})");
     const float atRest = At("Drum").Rotation();

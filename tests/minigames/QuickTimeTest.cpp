@@ -34,6 +34,8 @@ protected:
 };
 
 TEST_F(QuickTimeTest, TheDueButtonMovesOnAsTheBarRises) {
+    int successes = 0;
+    game->onSuccess.Subscribe(&listener, [&] { ++successes; });
     EXPECT_EQ(Play("100"), "-00");
     EXPECT_FALSE(At("One").IsActiveSelf());
     EXPECT_TRUE(game->IsActive());
@@ -47,6 +49,7 @@ TEST_F(QuickTimeTest, TheDueButtonMovesOnAsTheBarRises) {
         StepSeconds(.6f);
         EXPECT_FALSE(game->IsActive());
     }
+    EXPECT_EQ(successes, 3);
 }
 
 TEST_F(QuickTimeTest, ABarThatRoundingLeavesAHairShortIsFull) {

@@ -20,7 +20,7 @@ constexpr float SECONDS_UNTIL_FINISH = .5f;
 }  // namespace
 
 void MinigameQTE::Describe(Class<MinigameQTE>& table) {
-    table.Base<Minigame>();
+    table.Base<StoryMinigame>();
     table.Field("progressBar", &MinigameQTE::progressBar);
     table.Field("buttons", &MinigameQTE::buttons);
     table.Field("buttonHints", &MinigameQTE::buttonHints);
@@ -102,6 +102,5 @@ void MinigameQTE::Complete() {
     _complete = true;
     ++_currentSequenceIx;
     PlayMinigameSound(MinigameSoundMarker::objectComplete);
-    onSuccess.Raise();
     StartRoutine(FinishAfter(SECONDS_UNTIL_FINISH));
 }
