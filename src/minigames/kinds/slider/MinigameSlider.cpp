@@ -94,6 +94,13 @@ void MinigameSlider::OnMinigameRestart() {
     Minigame::OnMinigameRestart();
 }
 
+void MinigameSlider::OnButtonUp(MinigameElementButton* floor) {
+    if (!floor) return;
+    const Vec2 way = minigamePopup->PointerPosition() - slider->Position().XY();
+    if (std::abs(way.x) > std::abs(way.y)) return Push(way.x > 0 ? SliderDirection::Right : SliderDirection::Left);
+    Push(way.y > 0 ? SliderDirection::Up : SliderDirection::Down);
+}
+
 void MinigameSlider::Push(SliderDirection direction) {
     if (IsMoving() || _isHome) return;
     slider->SetRotation(AngleOf(direction));

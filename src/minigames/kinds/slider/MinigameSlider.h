@@ -15,6 +15,7 @@ public:
     void OnDownMiniGame() override { Push(SliderDirection::Down); }
     void OnLeftMiniGame() override { Push(SliderDirection::Left); }
     void OnRightMiniGame() override { Push(SliderDirection::Right); }
+    void OnButtonUp(MinigameElementButton* floor) override;  // pushes towards the pointer
 
     void ResetAllCrushableObjects();  // for `onRestart`, where what is crushed shall not stay so
 
