@@ -21,7 +21,7 @@ sys.path.append(str(TOOLS / "sounds"))
 from mixing import RATE, fade, noise, times  # noqa: E402
 
 RESOURCES = TOOLS.parent / "content" / "resources"
-WIDTH, HEIGHT, FPS, SECONDS = 1280, 720, 24, 12
+WIDTH, HEIGHT, FPS, SECONDS = 1706, 720, 24, 12  # the widest window; what matters stays in the middle, for the narrowest
 
 STRIKES = [(2.2, 900), (5.0, 1440)]  # when lightning strikes, and where
 GOES_DARK = 6.0  # the lighthouse
@@ -34,6 +34,19 @@ LAYERS = {
     "boat_fishing": (0.6, 0.66, 0.72), "cloud_large": (0.1, 0.22, 0.42), "cloud_small": (0.14, 0.3, 0.52),
     "houses_lit": LIT, "lamp_lit": LIT, "lighthouse_lit": LIT, "beam": LIT,
 }
+
+LIGHTS = """
+    <linearGradient id="sky" x2="0" y2="1">
+        <stop stop-color="#16244A"/><stop offset=".6" stop-color="#385179"/><stop offset="1" stop-color="#5C7C98"/></linearGradient>
+    <radialGradient id="gap">
+        <stop stop-color="#B9D3CC" stop-opacity=".42"/><stop offset="1" stop-color="#8FB0BC" stop-opacity="0"/></radialGradient>
+    <radialGradient id="burst">
+        <stop stop-color="#E4ECFF" stop-opacity=".8"/><stop offset="1" stop-color="#AFC4F4" stop-opacity="0"/></radialGradient>
+    <radialGradient id="glow">
+        <stop stop-color="#FFDE8A" stop-opacity=".85"/><stop offset="1" stop-color="#FFC85E" stop-opacity="0"/></radialGradient>
+    <radialGradient id="corners" r=".75">
+        <stop offset=".6" stop-color="#0B1430" stop-opacity="0"/><stop offset="1" stop-color="#0B1430" stop-opacity=".55"/>
+    </radialGradient>"""
 
 
 def source(name):
@@ -71,18 +84,20 @@ def bank(t, height, size, speed, seed):
     chance = random.Random(seed)
     puffs = [(number * size * 0.9, chance.uniform(-0.3, 0.3), chance.uniform(0.75, 1.25)) for number in range(40)]
     length = len(puffs) * size * 0.9
-    path = f"M-400 -400H2500V{height - size * .6:.0f}H-400Z"
+    path = f"M-500 -400H2600V{height - size * .42:.0f}H-500Z"
     for x, lower, wide in puffs:
-        x = (x - t * speed) % length - 300
-        if x < 2400:
+        x = (x - t * speed) % length - 500
+        if x < 2600:
             across, down = size * wide, size * wide * 0.62
-            path += f"M{x - across:.1f} {height - size * .6 + lower * size:.1f}a{across:.1f} {down:.1f} 0 1 1 {2 * across:.1f} 0a{across:.1f} {down:.1f} 0 1 1 {-2 * across:.1f} 0Z"
+            half = f"a{across:.1f} {down:.1f} 0 1 1"
+            path += f"M{x - across:.1f} {height - size * .6 + lower * size:.1f}{half} {2 * across:.1f} 0{half} {-2 * across:.1f} 0Z"
     return path
 
 
 def clouds(t):
     for height, size, speed, seed, colour, edge in [
-            (330, 150, 26, 3, "#33456B", "#5B6F96"), (240, 130, 48, 5, "#25345A", "#465A84"), (130, 120, 84, 7, "#18244A", "#33456F")]:
+            (330, 150, 26, 3, "#33456B", "#5B6F96"), (240, 130, 48, 5, "#25345A", "#465A84"),
+            (130, 120, 84, 7, "#18244A", "#33456F")]:
         path = bank(t, height, size, speed, seed)
         yield f'<path d="{path}" fill="{edge}" transform="translate(5 7)"/><path d="{path}" fill="{colour}"/>'
 
@@ -107,14 +122,15 @@ def bolt(t, when, x):
         right = [(px + width * (1 - n / len(way)) / 2, py) for n, (px, py) in enumerate(way)]
         shape = " ".join(f"{px:.1f},{py:.1f}" for px, py in left + right[::-1])
         drawn += (f'<polygon points="{shape}" fill="#FFFFFF" stroke="#BBD0FF" stroke-width="12" stroke-linejoin="round" '
-                  f'opacity="{flash(t) * 0.3:.2f}"/><polygon points="{shape}" fill="#FFFFFF" opacity="{min(flash(t) * 1.6, 1):.2f}"/>')
+                  f'opacity="{flash(t) * 0.3:.2f}"/>'
+                  f'<polygon points="{shape}" fill="#FFFFFF" opacity="{min(flash(t) * 1.6, 1):.2f}"/>')
     return drawn
 
 
 def sky(t):
-    return ['<rect x="-40" width="2128" height="700" fill="url(#sky)"/>',
+    return ['<rect x="-360" width="2770" height="700" fill="url(#sky)"/>',
             '<ellipse cx="1240" cy="640" rx="900" ry="230" fill="url(#gap)"/>',  # where the weather is thinner
-            f'<rect width="2048" height="700" fill="#B9CBEA" opacity="{flash(t) * 0.4:.2f}"/>',
+            f'<rect x="-360" width="2770" height="700" fill="#B9CBEA" opacity="{flash(t) * 0.4:.2f}"/>',
             *(bolt(t, when, x) for when, x in STRIKES), *clouds(t)]
 
 
@@ -133,7 +149,7 @@ def swell(x, t, row):
 
 def wave(t, row):
     """A row of waves: dark water, the light that shines through the crests, and foam that runs down from them."""
-    across = range(-20, 2080, 6)
+    across = range(-360, 2416, 6)
     surface = [(x, swell(x, t, row)) for x in across]
 
     def band(name, depth):
@@ -147,22 +163,29 @@ def wave(t, row):
     size = 4 + 3.6 * row
     body = ["#2E5872", "#28526D", "#204863", "#1A3F5A", "#153650"][row]
     glow = ["#43788C", "#3D748A", "#357085", "#2C667D", "#265C75"][row]
-    drawn = band(f'fill="{body}"', lambda x: 900) + band(f'fill="{glow}" opacity=".75"', lambda x: size * 3.4 * (steepness(x, t, row) - 0.12))
-    drawn += band('fill="#DDEFF0" opacity=".92"', lambda x: 0.8 + row * 0.25 + size * 2.3 * ragged(x) * max(steepness(x, t, row) - 0.42, 0))
+    def foam(x):
+        return 0.8 + row * 0.25 + size * 2.3 * ragged(x) * max(steepness(x, t, row) - 0.42, 0)
+
+    drawn = band(f'fill="{body}"', lambda x: 900)
+    drawn += band(f'fill="{glow}" opacity=".75"', lambda x: size * 3.4 * (steepness(x, t, row) - 0.12))
+    drawn += band('fill="#DDEFF0" opacity=".92"', foam)
     # Streaks of foam lie on the slopes, and go with the wave.
     chance, length, streaks = random.Random(row), 2 * math.pi * (50 + 24 * row), ""
-    for _ in range(16 + 20 // (row + 1)):
-        x, deep, wide = chance.uniform(0, 2600), chance.uniform(1.6, 6) * size, chance.uniform(0.05, 0.16) * length
-        x = (x - t * (2.3 - 0.15 * row) * (50 + 24 * row) * 0.5) % 2600 - 200
-        ends = [swell(x + part * wide, t, row) + deep for part in (0, 0.5, 1)]
-        streaks += f"M{x:.1f} {ends[0]:.1f}Q{x + wide / 2:.1f} {2 * ends[1] - (ends[0] + ends[2]) / 2 + size * .4:.1f} {x + wide:.1f} {ends[2]:.1f}"
-    drawn += f'<path d="{streaks}" fill="none" stroke="#A8CDD4" stroke-width="{1.6 + row * .7:.1f}" stroke-linecap="round" opacity=".4"/>'
+    for _ in range(20 + 24 // (row + 1)):
+        x, deep, wide = chance.uniform(0, 3000), chance.uniform(1.6, 6) * size, chance.uniform(0.05, 0.16) * length
+        x = (x - t * (2.3 - 0.15 * row) * (50 + 24 * row) * 0.5) % 3000 - 500
+        left, middle, right = (swell(x + part * wide, t, row) + deep for part in (0, 0.5, 1))
+        bend = 2 * middle - (left + right) / 2 + size * 0.4
+        streaks += f"M{x:.1f} {left:.1f}Q{x + wide / 2:.1f} {bend:.1f} {x + wide:.1f} {right:.1f}"
+    drawn += (f'<path d="{streaks}" fill="none" stroke="#A8CDD4" stroke-width="{1.6 + row * .7:.1f}" '
+              f'stroke-linecap="round" opacity=".4"/>')
     # The wind tears drops off the crests.
     drops = ""
-    for _ in range(90):
-        x, age = chance.uniform(0, 2048), (chance.random() + t * 1.4) % 1
+    for _ in range(120):
+        x, age = chance.uniform(-360, 2400), (chance.random() + t * 1.4) % 1
         if steepness(x, t - age / 1.4, row) > 0.74:
-            drops += (f'<circle cx="{x - age * 70:.1f}" cy="{swell(x, t - age / 1.4, row) - 26 * age * (1.5 - age) - row * 3 * age:.1f}" '
+            y = swell(x, t - age / 1.4, row) - 26 * age * (1.5 - age) - row * 3 * age
+            drops += (f'<circle cx="{x - age * 70:.1f}" cy="{y:.1f}" '
                       f'r="{(1.3 + row * .5) * (1 - age * .6):.1f}" opacity="{0.8 * (1 - age):.2f}"/>')
     return f'{drawn}<g fill="#DDEFF0">{drops}</g>'
 
@@ -170,7 +193,8 @@ def wave(t, row):
 def surf(t):
     """Waves that burst on the headland's foot, one after the other."""
     drawn = ""
-    for x, foot, late, size in [(1560, 676, 0.45, 1.3), (1668, 680, 0.8, 0.9), (1790, 682, 0.2, 1.2), (1930, 682, 0.65, 1)]:
+    for x, foot, late, size in [(1560, 676, 0.45, 1.3), (1668, 680, 0.8, 0.9), (1790, 682, 0.2, 1.2), (1930, 682, 0.65, 1),
+                                (2080, 682, 0.35, 1.2), (2250, 680, 0.9, 1)]:
         age, chance = (t * 0.5 + late) % 1, random.Random(x)
         burst, fall = min(age * 2.6, 1) ** 0.5, max(age - 0.38, 0) * 1.6
         drawn += f'<g opacity="{max(0.9 * (1 - age ** 3), 0):.2f}">'
@@ -178,7 +202,8 @@ def surf(t):
             aside, up = chance.uniform(-1, 1), chance.random() ** 1.6
             height = (up * 112 * (1 - aside * aside * 0.6) * burst - 90 * fall * fall) * size
             if height > -8:
-                drawn += (f'<circle cx="{x + aside * 46 * size * (0.45 + 0.55 * burst + fall * 0.5) - 30 * age * up:.1f}" cy="{foot - height:.1f}" '
+                across = aside * 46 * size * (0.45 + 0.55 * burst + fall * 0.5) - 30 * age * up
+                drawn += (f'<circle cx="{x + across:.1f}" cy="{foot - height:.1f}" '
                           f'r="{(14 * (1 - up) ** 1.4 + 2.2) * size * (1 - fall * 0.5):.1f}"/>')
         drawn += "</g>"
     return f'<g fill="#C9DFE6">{drawn}</g>'
@@ -191,7 +216,8 @@ def gleams(t, lights):
         for number in range(count):
             shift, stretch = 9 * math.sin(t * 3 + number * 1.9 + x), 0.7 + 0.3 * math.sin(t * 4 + number * 2.7)
             width = wide * stretch * (1 - 0.5 * number / count)
-            drawn += f'<ellipse cx="{x + shift:.1f}" cy="{top + number * 13}" rx="{width:.1f}" ry="{2.2 + number * .25:.1f}" opacity="{0.6 * (1 - number / count):.2f}"/>'
+            drawn += (f'<ellipse cx="{x + shift:.1f}" cy="{top + number * 13}" rx="{width:.1f}" '
+                      f'ry="{2.2 + number * .25:.1f}" opacity="{0.6 * (1 - number / count):.2f}"/>')
     return f'<g fill="#FFD98A">{drawn}</g>'
 
 
@@ -224,14 +250,14 @@ def lamps():
 def rain(t):
     """Near and far drops, and the veils that gusts drive past."""
     chance, drawn = random.Random(1), ""
-    for count, length, width, strength in [(150, 22, 1.2, 0.28), (70, 40, 2, 0.34)]:
+    for count, length, width, strength in [(200, 22, 1.2, 0.28), (90, 40, 2, 0.34)]:
         drops = ""
         for _ in range(count):
-            x, y, speed = chance.uniform(0, 1500), chance.uniform(0, 800), chance.uniform(32, 46) * length
-            drops += f"M{(x - t * speed * 0.55) % 1400:.0f} {(y + t * speed) % 800 - 60:.0f}l{-length * .55:.0f} {length}"
+            x, y, speed = chance.uniform(0, WIDTH), chance.uniform(0, 800), chance.uniform(32, 46) * length
+            drops += f"M{(x - t * speed * 0.55) % (WIDTH + 60):.0f} {(y + t * speed) % 800 - 60:.0f}l{-length * .55:.0f} {length}"
         drawn += f'<path d="{drops}" stroke="#D3E4F0" stroke-width="{width}" stroke-linecap="round" opacity="{strength}"/>'
     for number in range(3):
-        x = 1700 - (t * (300 + 90 * number) + number * 700) % 2300
+        x = WIDTH + 420 - (t * (300 + 90 * number) + number * 900) % (WIDTH + 1000)
         drawn += f'<path d="M{x:.0f} -20h{150 + 60 * number}l-430 780h{-150 - 60 * number}Z" fill="#BFD4E6" opacity=".05"/>'
     return drawn
 
@@ -245,15 +271,13 @@ def frame(t):
             "" if is_dark else gleams(t, [(1680, 700, 7, 34)]), afloat("boat_fishing", boat, t, 1, 0.62),
             wave(t, 1), layer("houses"), layer("houses_lit", opacity=0.9), wave(t, 2), afloat("buoy", 1640, t, 2, 1),
             gleams(t, [(x, 818, 6, 24) for x in (70, 250, 560, 640)])]
-    near = [f'<g transform="translate(0 {closer * 40:.1f})">', wave(t, 3), afloat("boat_rowing", 620, t, 4, 1.1), wave(t, 4), "</g>",
+    near = [f'<g transform="translate(0 {closer * 40:.1f})">', wave(t, 3), afloat("boat_rowing", 620, t, 4, 1.1), wave(t, 4),
+            "</g>",
             f'<g transform="translate(0 {closer * 420:.1f})">', layer("quay"), *lamps(), "</g>"]
+    view = f"translate({WIDTH / 2 - 640}) scale({1280 / (2048 - 848 * closer)}) translate({-760 * closer} {-190 * closer})"
     return f"""<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{HEIGHT}">
-        <linearGradient id="sky" x2="0" y2="1"><stop stop-color="#16244A"/><stop offset=".6" stop-color="#385179"/><stop offset="1" stop-color="#5C7C98"/></linearGradient>
-        <radialGradient id="gap"><stop stop-color="#B9D3CC" stop-opacity=".42"/><stop offset="1" stop-color="#8FB0BC" stop-opacity="0"/></radialGradient>
-        <radialGradient id="burst"><stop stop-color="#E4ECFF" stop-opacity=".8"/><stop offset="1" stop-color="#AFC4F4" stop-opacity="0"/></radialGradient>
-        <radialGradient id="glow"><stop stop-color="#FFDE8A" stop-opacity=".85"/><stop offset="1" stop-color="#FFC85E" stop-opacity="0"/></radialGradient>
-        <radialGradient id="corners" r=".75"><stop offset=".6" stop-color="#0B1430" stop-opacity="0"/><stop offset="1" stop-color="#0B1430" stop-opacity=".55"/></radialGradient>
-        <g transform="scale({WIDTH / (2048 - 848 * closer)}) translate({-760 * closer} {-190 * closer})">{"".join(quay + near)}</g>
+        {LIGHTS}
+        <g transform="{view}">{"".join(quay + near)}</g>
         {rain(t)}<rect width="100%" height="100%" fill="url(#corners)"/>
         <rect width="100%" height="100%" fill="#C9D8F2" opacity="{flash(t) * 0.14:.2f}"/></svg>"""
 

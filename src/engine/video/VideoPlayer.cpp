@@ -136,8 +136,7 @@ bool VideoPlayer::IsDrawnBy(const Camera& camera) const { return &camera == back
 
 void VideoPlayer::Draw(Painter& painter) {
     const Rect view = Bounds();
-    const float scale = std::min(view.Width() / _pictureSize.x, view.Height() / _pictureSize.y);
+    const float scale = std::max(view.Width() / _pictureSize.x, view.Height() / _pictureSize.y);
     painter.SetTransform({});
-    painter.DrawRectangle(view, {Color::BLACK});
     painter.Draw(*target, Rect::Around(view.Center(), _pictureSize * scale));
 }

@@ -35,7 +35,7 @@ public:
     bool IsDrawnBy(const Camera& camera) const override;
 
     Asset<StreamingTexture> target;  // for a widget to show; when none is set, preparing makes one of the film's size
-    Ref<Camera> backdropOf;          // this camera shows the film behind all else, whole and whatever its layers are
+    Ref<Camera> backdropOf;          // the film fills this camera's view, behind all else and whatever its layers are
     bool playAtStart = false;        // each time it is enabled and has a film
     float volume = 1;
     SceneEvent<> onEnded, onFailed;

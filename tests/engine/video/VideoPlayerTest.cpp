@@ -47,14 +47,15 @@ TEST_F(VideoPlayerTest, WaitsWhenPreparedThenPlaysOnceInRealTime) {
     }
 }
 
-TEST_F(VideoPlayerTest, FillsItsCamerasBackWithoutBeingStretched) {
+TEST_F(VideoPlayerTest, FillsItsCamerasView) {
     ASSERT_TRUE(Screen::Open({.width = 200, .height = 100, .offscreen = true}));
     Drawing::SetSkipped(true);
     player->Play();
     StepSeconds(.3);
     const Bitmap early = Drawing::Shot();
     EXPECT_GT(early.At(100, 50).g, 245);
-    EXPECT_EQ(early.At(10, 50), (Pixel{0, 0, 0, 255}));
+    EXPECT_GT(early.At(2, 2).g, 245);
+    EXPECT_GT(early.At(197, 97).g, 245);
     StepSeconds(.4);
     EXPECT_LT(Drawing::Shot().At(100, 50).r, 10);
     StepSeconds(.5);
