@@ -1,3 +1,4 @@
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/widgets/controls/Slider.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameElementSlider.h"
@@ -125,6 +126,18 @@ TEST_F(LanternPuzzlesTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew
         EXPECT_FALSE(polish.IsActive());
         polish.Init(MinigameSetup());
     }
+}
+
+TEST_F(LanternPuzzlesTest, TheClothTakesTheStainThatItPasses) {
+    Begin<MinigameSlide>(R"({"name": "Puzzle", "layer": "Minigame",
+      "MinigameSlide": {"requiredSlides": 2, "stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
+        {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
+        {"name": "Cloth", "position": [0, -1]},
+        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false}, "MinigameElementSlider": {}}]})");
+    At<Slider>("PolishTrack").SetValue(1);
+    StepSeconds(.5f);
+    EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
+    EXPECT_EQ(At<SpriteRenderer>("High").color.a, 1);
 }
 
 }  // namespace

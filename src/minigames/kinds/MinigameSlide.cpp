@@ -14,6 +14,7 @@ void MinigameSlide::Describe(Class<MinigameSlide>& table) {
     table.Base<Minigame>();
     table.Field("requiredSlides", &MinigameSlide::requiredSlides);
     table.Field("stains", &MinigameSlide::stains);
+    table.Field("cloth", &MinigameSlide::cloth);
     table.Field("counterDisplay", &MinigameSlide::counterDisplay);
 }
 
@@ -25,6 +26,7 @@ void MinigameSlide::OnStart() {
     for (MinigameElement* element : minigameElements)
         if (auto* const track = dynamic_cast<MinigameElementSlider*>(element))
             track->slider->SetValueSilently(track->slider->min);
+    _stainsLeft = stains;
     for (Object* stain : stains) {
         Tweens::Stop(stain);
         Tweens::Fade(stain, 1, {.seconds = 0});
@@ -42,8 +44,11 @@ void MinigameSlide::OnSliderUp(MinigameElementSlider*) { _held = nullptr; }
 // There is no time to run out, so the inherited step is left out. The slider spans its own rectangle.
 void MinigameSlide::OnUpdate(float) {
     if (!_held || _slidesLeft <= 0) return;
+    constexpr float REACH = 2.4f;  // units above and below the middle
     const Rect track = _held->object->WorldBounds();
-    _held->slider->SetFraction(InverseLerp(track.min.x, track.max.x, minigamePopup->PointerPosition().x));
+    const Vec2 pointer = minigamePopup->PointerPosition();
+    _held->slider->SetFraction(InverseLerp(track.min.x, track.max.x, pointer.x));
+    if (cloth) cloth->SetPosition({cloth->Position().x, std::clamp(pointer.y, -REACH, REACH), cloth->Position().z});
 }
 
 void MinigameSlide::OnSliderMaxValue(MinigameElementSlider*) { ArriveAt(true); }
@@ -53,11 +58,22 @@ void MinigameSlide::ArriveAt(bool farEnd) {
     if (farEnd == _previousExtremumIsMax || _slidesLeft <= 0) return;
     _previousExtremumIsMax = farEnd;
     --_slidesLeft;
-    const size_t gone = stains.size() * (requiredSlides - _slidesLeft) / requiredSlides;
-    for (size_t i = 0; i < gone; ++i) Tweens::Fade(stains[i], 0, {.seconds = .4f});
+    WipeStains();
     PlayMinigameSound(MinigameSoundMarker::sliderSlide);
     UpdateDisplay();
     CheckCounter();
+}
+
+void MinigameSlide::WipeStains() {
+    const auto offTheWay = [this](const Ref<Object>& stain) {
+        return cloth ? std::abs(stain->Position().y - cloth->Position().y) : 0;
+    };
+    const size_t gone = stains.size() * (requiredSlides - _slidesLeft) / requiredSlides;
+    while (!_stainsLeft.empty() && stains.size() - _stainsLeft.size() < gone) {
+        const auto next = std::ranges::min_element(_stainsLeft, {}, offTheWay);
+        Tweens::Fade(*next, 0, {.seconds = .4f});
+        _stainsLeft.erase(next);
+    }
 }
 
 void MinigameSlide::CheckCounter() {
