@@ -115,15 +115,19 @@ void DailyRewardPopup::OnRewardButtonClick(int day) {
     tile.button->interactable = false;
     tile.PlayAnimation("Hide");
     M::AM()->PlaySound(UISoundMarker::levelButtonUnlock);
-    StartRoutine(HandOver(day, Claim(day)));
+    const Row* const row = TodaysRow(day);
+    const bool isWelcome = row && row->id == NEW_PLAYER_ROW;
+    StartRoutine(HandOver(day, Claim(day), isWelcome ? "ui_dailyReward_welcome" : ""));
 }
 
-Routine DailyRewardPopup::HandOver(int day, std::vector<PlayerReward> rewards) {
+Routine DailyRewardPopup::HandOver(int day, std::vector<PlayerReward> rewards, std::string description) {
     co_await RealSeconds(UNWRAPPING_SECONDS);
     _rewardObjects[day]->OverrideSprite(checkSprite);
     if (rewards.empty() || M::MM()->IsBetweenContents()) {
         CloseIfListed();
     } else {
-        RewardManager::Show(std::move(rewards), {.animate = true, .onClose = [this] { CloseIfListed(); }});
+        RewardManager::Show(std::move(rewards), {.animate = true,
+                                                 .description = std::move(description),
+                                                 .onClose = [this] { CloseIfListed(); }});
     }
 }

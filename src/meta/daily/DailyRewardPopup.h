@@ -23,7 +23,7 @@ public:
 private:
     void AddTile(int day, int today, int daysInCycle);
     void OnRewardButtonClick(int day);
-    Routine HandOver(int day, std::vector<PlayerReward> rewards);
+    Routine HandOver(int day, std::vector<PlayerReward> rewards, std::string description);
 
     std::vector<Ref<RewardObject>> _rewardObjects;  // by day
 };
