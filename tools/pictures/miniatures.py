@@ -96,7 +96,8 @@ def photograph(game, name, sheet, folder):
     write_json(folder / "scenes" / "start.json", [{"name": f"{place}_start", "Root::Root": {"debugPlayLevelNumber": int(number)}}])
     drive = [f"size {SCREEN[0]} {SCREEN[1]}", "until IngameMenu", *(["wait 1", "key O"] if part == "Outro" else []),
              f'see "{CUE}" 120', "wait 2", "shot scene.png", "tree"]
-    played = subprocess.run([game, "--debug", "--scene", "start", "--content", folder, "--drive", "-", "--shots", folder],
+    played = subprocess.run([game, "--debug", "--scene", "start", "--content", "tests/content/taught", "--content", folder,
+                             "--drive", "-", "--shots", folder],
                             input="\n".join(drive) + "\n", text=True, capture_output=True, cwd=ROOT)
     if played.returncode != 0 or "error: " in played.stderr:
         sys.exit(f"{name} could not be played:\n{played.stderr}")
