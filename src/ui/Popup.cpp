@@ -72,10 +72,10 @@ void Popup::Open() {
             animator->SetTrigger("InState");
         }
     }
-    M::EM()->OnPopupShow(this);
     if (pauseGame) PauseLevel();
     M::UI()->RegisterOpenPopup(this);
     if (showPopupDim) ShowPopupDim();
+    M::EM()->OnPopupShow(this);  // last, as whoever hears of it may close it
 }
 
 void Popup::Close() {

@@ -98,6 +98,17 @@ TEST_F(PopupTest, TheGameGoesOnWhenTheLastPausingOneCloses) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(PopupTest, WhoHearsOfItsOpeningMayCloseIt) {
+    PlayLevel("1_1");
+    Popup& popup = AddPopup("A", PAUSING);
+    M::EM()->PopupShow.Subscribe(&listener, [](Popup* shown) { shown->Close(); });
+    popup.Open();
+    Settle();
+    EXPECT_THAT(M::UI()->openPopups, IsEmpty());
+    EXPECT_FALSE(popup.IsVisible());
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(PopupTest, AQuestionPausesALevelButLetsTheCurtainOfAMenuRise) {
     Play(ContentType::MainMenu);
     M::UI()->confirmationPopup->Open("title", "message");
