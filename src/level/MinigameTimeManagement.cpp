@@ -30,6 +30,7 @@
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
+#include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 
 template class Registered<MinigameTimeManagement>;
@@ -172,6 +173,8 @@ void MinigameTimeManagement::Finish(bool wasInterrupted) {
 
     for (Operative* operative : M::LM()->operatives)
         if (operative) operative->Halt();
+    for (ItemCooker* cooker : M::LM()->itemCookers)
+        if (cooker) cooker->PutOut();
     for (OrderTarget* place : Scenes::FindAll<OrderTarget>())
         if (SpoilsAllClean(place)) place->SetDirty(false);
     M::UI()->HideAllHints();

@@ -56,6 +56,12 @@ void ItemCooker::OnFirstFrame() {
 void ItemCooker::OnDeactivated() {
     if (!IsOccupied()) return;
     if (holdOperativeForCooking && _cook) _cook->targetLock = false;
+    PutOut();
+}
+
+void ItemCooker::PutOut() {
+    StopCooker();
+    if (currentSate == CookerState::Idle) return;
     SetState(CookerState::Idle);
     Empty();
 }

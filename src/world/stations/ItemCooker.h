@@ -29,6 +29,7 @@ public:
     // False while it is occupied. What is done stops burning at the tap, however far the operative has to go.
     bool AcceptTap();
     void StopCooker() { _cooking.Stop(); }
+    void PutOut();  // with what is in it
     bool IsTimerRunning() const { return _cooking.IsRunning(); }
     Item* GetCookedItem() const;  // none unless it is done
     void Receive(Operative* operative, Item* input, SpriteRenderer* trigger);

@@ -86,9 +86,10 @@ TEST_F(OperativeTest, NothingComesOfWorkThatIsUnderWayAtTheEnd) {
     Gameplay().score = Gameplay().star1Treshold;
     Odo().AddTarget(&Station("Oven"));
     Tap("Jar");
+    const ItemCooker& oven = Part<ItemCooker>("Oven");
+    Await("the work", [&] { return Station("Jar").IsWorking() && oven.IsOccupied(); });
     Await("the end", [] { return !Gameplay().IsActive(); });
-    EXPECT_TRUE(Station("Jar").operative);
-    EXPECT_TRUE(Part<ItemCooker>("Oven").IsOccupied());
+    EXPECT_FALSE(oven.IsOccupied());
 
     StepSeconds(8);
     EXPECT_TRUE(IsPlaying(TimelineType::Outro));
