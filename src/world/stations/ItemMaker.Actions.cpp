@@ -108,12 +108,14 @@ void ItemMaker::AddItemToInventory(const Step& step) {
     _operative->SetFlyingItem(step.output, *object);
 }
 
+// Whoever waited for it when the work began may have left.
 void ItemMaker::SendAutoServeItem(const Step& step) {
-    const Ref<Order> order = step.customer ? step.customer->order.get() : nullptr;
-    if (!order) return;
+    const Customer* const guest = GetTargetCustomer(step.output);
+    if (!guest) return;
+    const Ref<Order> order = guest->order.get();
     order->itemsInFlight.push_back(step.output);
-    const OrderTarget* const place = step.customer->orderTarget;
-    const Object& goal = place && place->autoServeFlyingTarget ? *place->autoServeFlyingTarget : *step.customer->object;
+    const OrderTarget* const place = guest->orderTarget;
+    const Object& goal = place && place->autoServeFlyingTarget ? *place->autoServeFlyingTarget : *guest->object;
     ItemFlights::Fly(step.output->GetInventorySprite(), *object, goal,
                      [operative = _operative, order, item = step.output] { ServeLandedItem(operative, order, item); });
 }

@@ -15,18 +15,6 @@
 
 template class Registered<ItemMaker>;
 
-namespace {
-
-Customer* GetTargetCustomer(const Item* item) {
-    for (Customer* guest : M::OM()->customers) {
-        const Order* const order = guest ? guest->order.get() : nullptr;
-        if (order && order->active && order->GetItemCount(item) > CountOf(order->itemsInFlight, item)) return guest;
-    }
-    return nullptr;
-}
-
-}  // namespace
-
 void Recipe::Describe(Class<Recipe>& table) {
     table.Field("input", &Recipe::input);
     table.Field("output", &Recipe::output);
@@ -57,7 +45,7 @@ const ItemMaker::Rule& ItemMaker::RuleFor(const Step& step) {
         {[](S s) { return s.stocker != nullptr; },                                   &ItemMaker::RestockStocker},
         {[](S s) { return gives(s, Virtual) && !s.input; },                          &ItemMaker::StartCompound},
         {[](S s) { return gives(s, Virtual); },                                      &ItemMaker::AddCompound},
-        {[](S s) { return gives(s, AutoServe) && !s.customer; },                     nullptr},
+        {[](S s) { return gives(s, AutoServe) && !s.isWanted; },                     nullptr},
         {[](S s) { return gives(s, AutoServe) && !s.input; },                        &ItemMaker::SendAutoServeItem},
         {[](S s) { return gives(s, AutoServe) && takes(s, Virtual); },               &ItemMaker::FinishCompound},
         {[](S s) { return gives(s, AutoServe); },                                    nullptr},
@@ -102,8 +90,8 @@ ItemMaker::Step ItemMaker::GetActionForItems(Item* input, Item* output) const {
         .output = output,
         .cooker = output->type == ItemType::Virtual ? GetTargetCooker(output) : nullptr,
         .stocker = StockerFilledBy(*output),
-        .customer = output->type == ItemType::AutoServe ? GetTargetCustomer(output) : nullptr,
         .hasRoom = HasRoomFor(*_operative, input),
+        .isWanted = output->type == ItemType::AutoServe && GetTargetCustomer(output),
     };
     if (step.cooker) step.cooker->triggerOfCurrentCooker = object;
 
@@ -127,6 +115,14 @@ bool ItemMaker::HasRoomFor(const Operative& operative, const Item* input) {
 ItemCooker* ItemMaker::GetTargetCooker(const Item* input) {
     for (ItemCooker* cooker : M::LM()->itemCookers)
         if (cooker && cooker->CookerRecipeTaking(input)) return cooker;
+    return nullptr;
+}
+
+Customer* ItemMaker::GetTargetCustomer(const Item* item) {
+    for (Customer* guest : M::OM()->customers) {
+        const Order* const order = guest ? guest->order.get() : nullptr;
+        if (order && order->active && order->GetItemCount(item) > CountOf(order->itemsInFlight, item)) return guest;
+    }
     return nullptr;
 }
 

@@ -67,18 +67,19 @@ private:
     struct Rule;
     using Deed = void (ItemMaker::*)(const Step&);
 
-    // One planned action, with whom it concerns.
+    // One planned action, with what it concerns.
     struct Step {
         Ref<Item> input, output;
         Ref<ItemCooker> cooker;  // that takes the output
         Ref<Stocker> stocker;    // that the output fills
-        Ref<Customer> customer;  // who waits for the output
         bool hasRoom = true;     // on the tray
+        bool isWanted = false;   // some guest waits for the output
         Deed deed = nullptr;
     };
 
     std::vector<Recipe> GetCurrentRecipes(const Operative& operative) const;
     Step GetActionForItems(Item* input, Item* output) const;  // without a deed: nothing is to be done
+    static Customer* GetTargetCustomer(const Item* item);     // the first who waits for one that is not on its way
     static const Rule& RuleFor(const Step& step);
     bool IsStockerInCompound() const;  // its stock is taken when the dish is finished
     MinigameLauncher* RestockMinigame() const;

@@ -172,6 +172,19 @@ TEST_F(OrderRowTest, ActorsOnTheStageBecomeGuestsAndAStoryCharacterStays) {
     EXPECT_THAT(DebugManager::warningLog, testing::Not(testing::Contains(testing::HasSubstr("Level design issue"))));
 }
 
+TEST_F(OrderRowTest, NobodyIsCalledAwayFromTheirWorkOrTheirGroup) {
+    Open(R"(
+        SPAWN | Child | | Spawn_Odo
+        ORDER | Baker Child | Tea | Table2
+        ORDER | Child | Tea | Table1
+        ORDER | Mara  | Tea | Table1)");
+    const Customer& baker = AwaitOrderAt("Table2");
+    EXPECT_EQ(AwaitOrderAt("Table1").genericName, "Child");
+    AwaitRow(4);
+    EXPECT_TRUE(baker.followers.at(0));
+    EXPECT_TRUE(M::LM()->GetMainOperative());
+}
+
 TEST_F(OrderRowTest, GuestsOfOneKindDressApart) {
     Open("ORDER | Baker Baker | Tea | Table2\nORDER | Baker | Tea | Table1");
     const Customer &pair = AwaitOrderAt("Table2"), &single = AwaitOrderAt("Table1");

@@ -4,6 +4,7 @@
 #include "world/customers/Customer.h"
 #include "world/orders/Order.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/OperativeTarget.h"
 #include "world/stations/Stocker.h"
 
 using ItemMakerTest = KitchenTest;
@@ -94,6 +95,18 @@ TEST_F(ItemMakerTest, ADishThatIsSentWhileAnotherFliesGoesToTheNextGuest) {
     Await("the second to fly", [&] { return !second->itemsInFlight.empty(); });
     EXPECT_FALSE(first->complete);
     Await("both to land", [&] { return first->success && second->success; });
+}
+
+TEST_F(ItemMakerTest, AFlyingDishGoesToWhoeverWaitsForItWhenItIsReady) {
+    AddItem("Balloon", ItemType::AutoServe);
+    AddMaker("Pump", ">Balloon");
+    Open("ORDER | Baker | Balloon | Table1\nORDER | Fisher | Balloon | Table2");
+    Customer& first = AwaitOrderAt("Table1");
+    const std::shared_ptr<Order> second = AwaitOrderAt("Table2").order;
+    Tap("Pump");
+    Await("the work", [] { return Part<OperativeTarget>("Pump").IsWorking(); });
+    first.InstantLeave();
+    Await("the other to be served", [&] { return second->success; });
 }
 
 TEST_F(ItemMakerTest, TakesStockAtOnceButForADishOnlyWhenThatIsFinished) {

@@ -12,6 +12,7 @@
 #include "world/actors/Actor.h"
 #include "world/customers/Follower.h"
 #include "world/customers/StoryCustomer.h"
+#include "world/operatives/Operative.h"
 #include "world/orders/Order.h"
 #include "world/orders/OrderManager.h"
 #include "world/places/OrderTargetOccupiable.h"
@@ -24,6 +25,9 @@ std::string DrawGuest(const std::string& name) {
     const std::string drawn = M::LM()->GetCustomerName(name);
     return drawn.empty() ? name : drawn;
 }
+
+// Nobody is called away from their work, or from the group that they have come with: a second one comes in.
+bool IsFree(const Object& actor) { return !actor.Get<Customer>() && !actor.Get<Follower>() && !actor.Get<Operative>(); }
 
 }  // namespace
 
@@ -169,7 +173,7 @@ Customer* TimelineEventORDER::StoryCharacter() const {
 
 bool TimelineEventORDER::SpawnCustomer() {
     Object* const present = Stage::Spawned(_actor);
-    const bool isWaiting = present && !present->Get<Customer>();
+    const bool isWaiting = present && IsFree(*present);
     Object* const object = isWaiting ? present : Stage::CopyActorPrefab(*this, _actor);
     if (!object) return false;
     if (!isWaiting) C::CustomizeName(*object, _actor);
@@ -227,7 +231,7 @@ void TimelineEventORDER::SpawnFollowers() {
     for (int i = 0; i < std::ssize(_followers); ++i) {
         const std::string& name = _followers[i];
         const Actor* const present = Stage::FindOfName<Actor>(name);
-        const bool isFree = present && !present->object->Get<Follower>() && !present->object->Get<Customer>();
+        const bool isFree = present && IsFree(*present->object);
         Object* const object = isFree ? present->object : Stage::CopyActorPrefab(*this, name);
         if (!object) continue;
         if (!isFree) C::CustomizeName(*object, name);
