@@ -16,18 +16,18 @@
 #include "world/stations/ItemCooker.h"
 #include "world/stations/OrderTerminal.h"
 
-// A word of the "#triggerEvent" column, and what it listens to for as long as the listener lives.
+// A word of the "#triggerEvent" column, and what it listens to.
 struct Tutorial::Trigger {
-    using Listen = void (*)(Tutorial& tutorial, Tracked* listener);
+    using Listen = void (*)(Tutorial& tutorial);
 
     template <auto EVENT>
-    static void Any(Tutorial& tutorial, Tracked* listener) {
-        (M::EM()->*EVENT).Subscribe(listener, [&tutorial] { tutorial.HandleAction(); });
+    static void Any(Tutorial& tutorial) {
+        (M::EM()->*EVENT).Subscribe(&tutorial, [&tutorial] { tutorial.HandleAction(); });
     }
 
     template <auto EVENT, auto HANDLER>
-    static void Kind(Tutorial& tutorial, Tracked* listener) {
-        (M::EM()->*EVENT).Subscribe(listener, [&tutorial](auto... told) { (tutorial.*HANDLER)(told...); });
+    static void Kind(Tutorial& tutorial) {
+        (M::EM()->*EVENT).Subscribe(&tutorial, [&tutorial](auto... told) { (tutorial.*HANDLER)(told...); });
     }
 
     std::string_view keyword;
@@ -59,92 +59,94 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
     {"MinigameStarted", Trigger::Kind<&EventManager::MinigameStarted, &Tutorial::OnMinigameStarted>},
     {"ItemPicked", Trigger::Kind<&EventManager::ItemPicked, &Tutorial::OnItemPicked>},
     {"PopupShow",
-     [](Tutorial& tutorial, Tracked* listener) {
-         Trigger::Kind<&EventManager::PopupShow, &Tutorial::OnPopupShow>(tutorial, listener);
-         Trigger::Kind<&EventManager::ReturnToPopupView, &Tutorial::OnPopupShow>(tutorial, listener);
+     [](Tutorial& tutorial) {
+         Trigger::Kind<&EventManager::PopupShow, &Tutorial::OnPopupShow>(tutorial);
+         Trigger::Kind<&EventManager::ReturnToPopupView, &Tutorial::OnPopupShow>(tutorial);
      }},
     {"PopupClose",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->PopupHide.Subscribe(listener, [&tutorial](Popup* popup) {
+     [](Tutorial& tutorial) {
+         M::EM()->PopupHide.Subscribe(&tutorial, [&tutorial](Popup* popup) {
              const std::string& name = popup->object->name;
              if (name == tutorial.row.param || name == tutorial.row.objectName) tutorial.HandleAction();
          });
      }},
     {"OrderShown",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->OrderShown.Subscribe(listener, [&tutorial](Order* order, Bubble* bubble) {
+     [](Tutorial& tutorial) {
+         M::EM()->OrderShown.Subscribe(&tutorial, [&tutorial](Order* order, Bubble* bubble) {
              const std::string& dish = tutorial.row.value;
              if (dish.empty() || order->ContainsItemName(dish)) tutorial.OnOrderShown(*order, bubble);
          });
      }},
     {"OnOrderServed",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->OrderComplete.Subscribe(listener, [&tutorial](Order* order, bool served) {
+     [](Tutorial& tutorial) {
+         M::EM()->OrderComplete.Subscribe(&tutorial, [&tutorial](Order* order, bool served) {
              const std::string& dish = tutorial.row.value;
              if (dish.empty() || (served && order->ContainsItemName(dish))) tutorial.HandleAction();
          });
      }},
     {"NewItemShown",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->NewItemShown.Subscribe(listener, [&tutorial](Item* item) {
+     [](Tutorial& tutorial) {
+         M::EM()->NewItemShown.Subscribe(&tutorial, [&tutorial](Item* item) {
              if (IsWanted(tutorial.row.objectName, *item)) tutorial.HandleAction(item->object);
          });
      }},
     {"CleanEvent",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->CleanEvent.Subscribe(listener, [&tutorial](BubbleSpeaker* place) {
+     [](Tutorial& tutorial) {
+         M::EM()->CleanEvent.Subscribe(&tutorial, [&tutorial](BubbleSpeaker* place) {
              const Ref<OrderTarget> table = place ? place->object->Get<OrderTarget>() : nullptr;
              if (table) tutorial.HandleAction(table->object, [table] { return table->NeedsCleaning(); });
          });
      }},
     {"OrderTerminalCalled",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->OrderTerminalCalled.Subscribe(listener, [&tutorial](OrderTerminal* terminal) {
+     [](Tutorial& tutorial) {
+         M::EM()->OrderTerminalCalled.Subscribe(&tutorial, [&tutorial](OrderTerminal* terminal) {
              tutorial.HandleAction(terminal->object,
                                    [bell = Ref<OrderTerminal>(terminal)] { return bell->PredictSuccess(); });
          });
      }},
     {"CritterShowed",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->CritterShowed.Subscribe(listener, [&tutorial](Critter* critter) {
+     [](Tutorial& tutorial) {
+         M::EM()->CritterShowed.Subscribe(&tutorial, [&tutorial](Critter* critter) {
              tutorial.HandleAction(critter->object, [out = Ref<Critter>(critter)] { return out->visible; });
          });
      }},
     {"OnCookerDone",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->CookerChangeState.Subscribe(listener, [&tutorial](ItemCooker* cooker, CookerState state, const CookerRecipe*) {
-             if (state == CookerState::Done && cooker->object->name == tutorial.row.objectName)
-                 tutorial.HandleAction(cooker->object);
-         });
+     [](Tutorial& tutorial) {
+         M::EM()->CookerChangeState.Subscribe(
+             &tutorial, [&tutorial](ItemCooker* cooker, CookerState state, const CookerRecipe*) {
+                 if (state == CookerState::Done && cooker->object->name == tutorial.row.objectName)
+                     tutorial.HandleAction(cooker->object);
+             });
      }},
     {"OnCookerStartCooking",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->CookerChangeState.Subscribe(listener, [&tutorial](ItemCooker* cooker, CookerState state, const CookerRecipe*) {
-             if (state == CookerState::Cooking && cooker->object->name == tutorial.row.value) tutorial.HandleAction();
-         });
+     [](Tutorial& tutorial) {
+         M::EM()->CookerChangeState.Subscribe(
+             &tutorial, [&tutorial](ItemCooker* cooker, CookerState state, const CookerRecipe*) {
+                 if (state == CookerState::Cooking && cooker->object->name == tutorial.row.value)
+                     tutorial.HandleAction();
+             });
      }},
     {"TogglableEnabled",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->TogglableEnabled.Subscribe(listener, [&tutorial](Object* toggled) {
+     [](Tutorial& tutorial) {
+         M::EM()->TogglableEnabled.Subscribe(&tutorial, [&tutorial](Object* toggled) {
              Object* const part = toggled ? toggled->FindDescendant(tutorial.row.objectName) : nullptr;
              if (part) tutorial.HandleAction(part);
          });
      }},
     {"TutorialFinished",
-     [](Tutorial& tutorial, Tracked* listener) {
-         M::EM()->TutorialEventFinished.Subscribe(listener, [&tutorial](const std::string& finishedId) {
+     [](Tutorial& tutorial) {
+         M::EM()->TutorialEventFinished.Subscribe(&tutorial, [&tutorial](const std::string& finishedId) {
              if (finishedId == tutorial.row.finishedId) tutorial.HandleAction();
          });
      }},
 };
 
+// Also a hint that this player has seen: another may be playing before the game ends.
 void Tutorial::Init() {
-    if (IsSeen()) return;
     const auto trigger = std::ranges::find(TRIGGERS, row.trigger, &Trigger::keyword);
     if (trigger == std::end(TRIGGERS))
         return DebugManager::LogError(Concat("Tutorial ", row.uniqueId, " has an unknown trigger: ", row.trigger));
-    _listener = std::make_unique<Tracked>();
-    trigger->listen(*this, _listener.get());
+    trigger->listen(*this);
 }
 
 void Tutorial::OnOrderShown(const Order&, Bubble*) { HandleAction(); }

@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
-#include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scenes.h"
@@ -59,7 +58,7 @@ void Tutorial::Show() {
     const Object* const speaker =
         Scenes::FindFirst([this](Object& object) { return object.name == row.speaker && object.Get<BubbleSpeaker>(); });
     TutorialStep::Look look{
-        .text = M::LANG()->Item(row.message),
+        .message = row.message,
         .speaker = speaker ? speaker->Get<BubbleSpeaker>() : nullptr,
         .pointedAt = _target,
         .arrowRotation = row.arrowRotation,
@@ -83,7 +82,6 @@ void Tutorial::CloseTutorial() {
 }
 
 void Tutorial::FinishCurrentEvent() {
-    const auto listener = std::move(_listener);  // it may be this trigger's call that has led here
     M::PP()->SetSeenUITutorial(row.uniqueId);
     CloseTutorial();
     M::IN()->SetTutorialBlockActive(false);

@@ -24,7 +24,7 @@ public:
     explicit Tutorial(TutorialRow cells);
     virtual ~Tutorial();
 
-    void Init();                   // it waits for its trigger, unless the player has seen it
+    void Init();                   // it waits for its trigger
     void Activate();               // shows it, if what it points at is there
     void Update();                 // every frame while it is open
     virtual void CloseTutorial();  // unseen
@@ -57,7 +57,6 @@ private:
     bool CheckConditions() const;
     bool IsSeen() const;
 
-    std::unique_ptr<Tracked> _listener;  // for the trigger
     Ref<Object> _target;
     bool _triggerHasTarget = false;
     std::function<bool()> _triggerHolds;

@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "data/language/LangManager.h"
 #include "engine/scene/Object.h"
 #include "engine/widgets/Canvas.h"
 #include "input/ButtonBlocker.h"
@@ -83,5 +84,5 @@ void TutorialStep::Disappear() {
 void TutorialStep::ShowBubble() {
     BubbleCanvas& canvas = *M::UI()->UITutorialBubbleCanvas;
     canvas.keptClear = _arrow;
-    _bubble = canvas.ShowTutorialBubble(_look.speaker, _look.text, BubbleType::SimpleNoTip);
+    _bubble = canvas.ShowTutorialBubble(_look.speaker, M::LANG()->Item(_look.message), BubbleType::SimpleNoTip);
 }

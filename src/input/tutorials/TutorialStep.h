@@ -14,7 +14,7 @@ class Popup;
 class TutorialStep : public Tracked {
 public:
     struct Look {
-        std::string text;            // translated; shown when there is a speaker
+        std::string message;         // a text id; shown when there is a speaker
         Ref<BubbleSpeaker> speaker;  // may be none
         Ref<Object> pointedAt;       // may be none
         float arrowRotation = 0;     // degrees

@@ -1,7 +1,6 @@
 #include "input/tutorials/UITutorialEvent.h"
 
 #include "core/M.h"
-#include "data/language/LangManager.h"
 #include "engine/data/Class.h"
 #include "engine/scene/Object.h"
 #include "engine/widgets/controls/Button.h"
@@ -26,7 +25,7 @@ void UITutorialEvent::Describe(Class<UITutorialEvent>& table) {
 
 std::unique_ptr<TutorialStep> UITutorialEvent::Play(Popup* popup, const std::function<void()>& close) const {
     TutorialStep::Look look{
-        .text = M::LANG()->Item(message),
+        .message = message,
         .speaker = bubbleSpeaker,
         .pointedAt = objectToPoint,
         .arrowRotation = arrowRotation,

@@ -48,7 +48,10 @@ void UITutorialSequence::OnDisabled() {
 void UITutorialSequence::Initialize() {
     const UITutorialConfig* const config = M::CFG() ? M::CFG()->uiTutorialConfig.Get() : nullptr;
     if (config && !config->initialized) return;
-    if (!std::exchange(_initialized, true)) TakeOverrides();
+    if (!std::exchange(_initialized, true)) {
+        TakeOverrides();
+        M::EM()->PlayerProfileSelected.Subscribe(this, [this] { _currentEventIndex = 0; });
+    }
 
     const bool isSeen = std::ranges::count(M::PP()->GetSeenUITutorials(), GetSequeneID()) > 0;
     const bool comesAgain = C::IF_ENABLE_FREE_TO_PLAY && showMultipleTimes;

@@ -7,7 +7,8 @@ namespace {
 class TutorialDynamicObjectTest : public EngineTest {
 protected:
     void SetUp() override {
-        LoadScene(R"([{"name": "Screen", "children": [{"name": "Notice", "active": false, "TutorialDynamicObject": {"exitTarget": "Badge"}},
+        LoadScene(
+            R"([{"name": "Screen", "children": [{"name": "Notice", "active": false, "TutorialDynamicObject": {"exitTarget": "Badge"}},
                       {"name": "Badge", "position": [5, 0]}]}])");
     }
     static TutorialDynamicObject& Notice() { return At<TutorialDynamicObject>("Notice"); }

@@ -3,10 +3,13 @@
 #include "core/EventManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/app/Options.h"
+#include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
 #include "input/tutorials/TutorialManager.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/InterfaceTest.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/LanguagePopup.h"
@@ -113,6 +116,35 @@ TEST_F(TutorialTest, AHintWaitsUntilAScriptHasItsAnswer) {
     EXPECT_EQ(Shown(), "");
     M::IN()->SetTutorialBlockActive(false);
     Step(2);
+    EXPECT_EQ(Shown(), "settings");
+}
+
+TEST_F(TutorialTest, AHintSpeaksTheLanguageThatWasChosenMeanwhile) {
+    StartWith(
+        {{"settings", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "", "Settings", "Corner", "Talk", "ui_yes"}});
+    AddTo("Interface/Menus", R"({"name": "Talk", "TutorialPoint": {}})");
+    const auto line = [] { return At<BubbleSpeaker>("Talk").bubble->textT->GetText(); };
+    Trigger();
+    EXPECT_EQ(line(), "Yes");
+    M::UI()->languagePopup->Open();
+    C::SetLanguage(C::SupportedLanguages::de);
+    Settle();
+    M::UI()->languagePopup->Close();
+    Settle();
+    EXPECT_EQ(line(), "Ja");
+}
+
+TEST_F(TutorialTest, WhoPlaysNextIsTaughtToo) {
+    StartWith({{"settings", "tut_ShowUIElement", "NavbarScoreAnimationEnded", "", "Settings", "Corner"}});
+    Trigger();
+    TapAndSettle("Corner/Settings");
+    M::UI()->settingsPopup->Close();
+    Trigger();
+    EXPECT_EQ(Shown(), "");
+
+    M::PP()->AddSlot("Ben");
+    M::PP()->SelectLastSlot();
+    Trigger();
     EXPECT_EQ(Shown(), "settings");
 }
 

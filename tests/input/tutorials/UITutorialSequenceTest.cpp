@@ -59,6 +59,13 @@ TEST_F(UITutorialSequenceTest, GoesOnWhereThePopupWasLeftAndReturnsTheView) {
 
     Reopen();
     EXPECT_TRUE(IsShown()) << "its last hint comes each time in this edition";
+    EXPECT_NE(M::UI()->buttonBlocker->GetExceptionButton(), nullptr);
+
+    M::PP()->AddSlot("Ben");
+    M::PP()->SelectLastSlot();
+    Reopen();
+    EXPECT_TRUE(IsShown());
+    EXPECT_EQ(M::UI()->buttonBlocker->GetExceptionButton(), nullptr) << "another player begins with the first";
 }
 
 TEST_F(UITutorialSequenceTest, ABoundClickClosesWhatAnyClickMayCloseOnceItCouldBeRead) {
