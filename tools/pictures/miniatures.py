@@ -19,7 +19,7 @@ RESOURCES = ROOT / "content" / "resources"
 SCREEN = (2560, 1080)  # so wide that the buttons in its corners are far from the stage
 MINIATURE = (480, 300)
 CUE = "Hold still"
-LEFT_OUT = {"VIDEO", "MINIGAME", "QTE", "POPUP"}  # the script would wait for a player
+LEFT_OUT = {"VIDEO", "MINIGAME", "QTE", "POPUP", "AWARD"}  # the script would wait for a player
 
 # At which of its spoken lines a scene is caught, counting from 1; the others at the middle one.
 LINES = {"0_2_Intro": 11, "1_1_Outro": 5, "1_2_Intro": 4, "1_4_Outro": 1, "1_5_Outro": 1, "2_6_Outro": 2, "3_4_Intro": 3,
