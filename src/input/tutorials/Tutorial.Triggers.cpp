@@ -38,6 +38,14 @@ namespace {
 
 bool IsWanted(const std::string& wanted, const Item& item) { return wanted == item.object->name; }
 
+bool IsCarried(const std::string& dish) {
+    const Operative* const operative = M::LM()->GetMainOperative();
+    if (!operative) return false;
+    for (int slot = 0; slot < operative->InventoryCount(); ++slot)
+        if (const Item* const item = operative->GetItemData(slot).item; item && IsWanted(dish, *item)) return true;
+    return false;
+}
+
 }  // namespace
 
 const Tutorial::Trigger Tutorial::TRIGGERS[] = {
@@ -149,7 +157,10 @@ void Tutorial::Init() {
     trigger->listen(*this);
 }
 
-void Tutorial::OnOrderShown(const Order&, Bubble*) { HandleAction(); }
+void Tutorial::OnOrderShown(const Order&, Bubble*) {
+    HandleAction(nullptr, [this] { return !IsCarried(row.value); });  // nobody is sent for what is on the tray
+}
+
 void Tutorial::OnPopupShow(Popup*) { HandleAction(); }
 void Tutorial::OnLocationMarkerShown(LocationMarker*) { HandleAction(); }
 void Tutorial::OnMinigameStarted(Minigame*) { HandleAction(); }

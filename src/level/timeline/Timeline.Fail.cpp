@@ -26,7 +26,8 @@ std::function<void()> WhileAlive(Ref<Timeline> timeline, void (Timeline::*action
 }
 
 PaymentButtonData GiveUpButton(std::function<void()> action) {
-    return {"ui_give_up", std::move(action), 1, Currency::Hearts};
+    const Currency lost = M::PP()->HasInfiniteLifes() ? Currency::None : Currency::Hearts;
+    return {"ui_give_up", std::move(action), 1, lost};
 }
 
 PaymentInfo ScoreInfo(std::string gainedScore, PaymentGoal goal, bool goalCompleted) {

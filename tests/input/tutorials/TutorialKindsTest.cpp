@@ -10,6 +10,7 @@
 #include "level/Minigame.h"
 #include "support/PlaceTest.h"
 #include "world/customers/Customer.h"
+#include "world/orders/OrderManager.h"
 #include "world/stations/OperativeTarget.h"
 
 using testing::ElementsAre;
@@ -84,6 +85,18 @@ TEST_F(TutorialKindsTest, AHintOfADishPointsAtTheGuestWhoHasOrderedIt) {
     Click("Bun");
     Await("the next hint", IsShown);
     EXPECT_EQ(Wanted(), Part<OperativeTarget>("Table1").object);
+}
+
+TEST_F(TutorialKindsTest, NobodyIsSentForADishThatIsOnTheTrayAlready) {
+    OpenWith("tea | tut_PointOnElement | OrderShown(value=Tea) | Tea",
+             "ORDER | Baker | Tea | Table1 | 3\nORDER | Fisher | Tea | Table2 | 15");
+    Click("Tea");
+    Await("the first order", [] { return !M::OM()->GetActiveOrders().empty(); });
+    Step(30);
+    EXPECT_FALSE(IsShown());
+    Click("Table1");
+    Await("the hint", IsShown);
+    EXPECT_EQ(Wanted(), Part<OperativeTarget>("Tea").object);
 }
 
 TEST_F(TutorialKindsTest, AHintOfAMinigameComesWithThatOneAlone) {
