@@ -85,6 +85,7 @@ void MinigameButtonSequence::OfferNext() {
         const auto& [button, element, area, number] = _buttons[index];
         const bool isNext = index == buttonsPressedCount;
         area->SetEnabled(isNext);
+        if (Animator* const animator = button->Get<Animator>()) animator->SetFlag("next", isNext);
         if (!number) continue;
         number->object->SetActive(index >= buttonsPressedCount);
         number->color = isNext ? validButtonToPressColor : nonValidButtonToPressColor;

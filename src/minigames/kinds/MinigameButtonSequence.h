@@ -21,7 +21,7 @@ public:
     MinigameSettingsMode minigameMode = MinigameSettingsMode::requireClickOrder;
     int objectsToSpawnCount = 5;
     Ref<Object> playfield;
-    Ref<Object> buttonToSpawnTemplate;  // its animator takes "hide"; a text below it shows the number
+    Ref<Object> buttonToSpawnTemplate;  // its animator takes "hide" and "next"; a text below shows the number
     Vec2 buttonSize;                    // buttons of this size never overlap
     Vec2 minDistanceFromBorder;
     Color validButtonToPressColor, nonValidButtonToPressColor;  // of the number that is next, and of the others

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "core/debug/DebugManager.h"
+#include "engine/animators/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
@@ -31,6 +32,7 @@ void MinigameRotatePuzzle::OnStart() {
     Minigame::OnStart();
     _activeButton = nullptr;
     SetInitRotation();
+    TellUpright();
     _allowRotation = true;
 }
 
@@ -115,7 +117,14 @@ bool MinigameRotatePuzzle::IsSolved() const {
     });
 }
 
+void MinigameRotatePuzzle::TellUpright() const {
+    for (const MinigameElementButton* piece : elementButtons)
+        if (Animator* const animator = piece->object->Get<Animator>())
+            animator->SetFlag("upright", IsUpright(piece->object->Rotation(), TOLERANCE));
+}
+
 void MinigameRotatePuzzle::CheckWin() {
+    TellUpright();
     if (!IsSolved()) return;
     _allowRotation = false;
     StartRoutine(FinishAfter(1));

@@ -3,6 +3,7 @@
 #include "level/Minigame.h"
 
 // Pieces of a picture stand at odd angles, and are turned upright: by a step for each press, or by a drag around them.
+// The animator of a piece, if it has one, is told with the flag "upright".
 class MinigameRotatePuzzle : public Minigame {
 public:
     void OnStart() override;
@@ -26,6 +27,7 @@ private:
     void Drag();
     Routine RotateButton(Ref<Object> piece, float sign);
     void CheckWin();
+    void TellUpright() const;
     bool IsSolved() const;
     Vec2 FromPressed() const;  // to the pointer
 
