@@ -9,10 +9,8 @@
 #include "engine/widgets/Image.h"
 #include "input/ButtonBlocker.h"
 #include "level/LevelManager.h"
-#include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
 #include "map/overview/LocationMarker.h"
-#include "map/overview/MapMenu.h"
 #include "map/overview/MarkerRules.h"
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
@@ -48,16 +46,6 @@ void ExplainLocked(const char* message) {
     raiseCurrencies(false);
     M::UI()->confirmationPopup->Open([=] { raiseCurrencies(true); }, "ui_locationMarker_locked_header", message,
                                      "ui_ok");
-}
-
-// The level by which the environment is chosen when the map is shown. After a level the map begins as it was left, so
-// that the player sees it change.
-std::string LevelOfEnvironment() {
-    PlayerProfile& profile = *M::PP();
-    if (Route::CameFromLevel()) return Route::PlayedLevel();
-    if (!Route::GoesByEpisode()) return profile.GetNextLevel();
-    const std::string episode = profile.GetCurrentEpisodeName(), last = profile.GetLastPlayedLevel();
-    return PlayerProfile::IsEpisodeContainsLevel(episode, last) ? last : profile.GetLastLevelUnlockedOnEpisode(episode);
 }
 
 }  // namespace
@@ -261,41 +249,4 @@ std::vector<std::string> MapManager::GetAllLevelsOnLocation(const LocationMarker
 bool MapManager::HasAnyLevelUnlockedOnLocation(const LocationMarker& marker) {
     return std::ranges::any_of(GetAllLevelsOnLocation(marker),
                                [](const std::string& id) { return M::PP()->IsLevelUnlocked(id); });
-}
-
-void MapManager::InitEnviroment() {
-    std::erase(enviroments, nullptr);
-    if (enviroments.empty()) return;
-    M::UI()->enviroPopup->Open();
-    ChangeEnvironment(enviroments.front()->object->name, "", true);
-    ShowEnvironmentOf(LevelOfEnvironment(), true);
-}
-
-void MapManager::ShowEnvironmentOf(std::string_view levelName, bool instant) {
-    if (const LevelSheetData* const row = ProfileContent::LevelRows().Find(levelName))
-        ChangeEnvironment(row->enviroBefore, row->enviroLabel, instant);
-}
-
-void MapManager::ChangeEnvironment(const std::string& enviroName, const std::string& enviroLabel, bool instant) {
-    const LevelMenuEnvironment* const shown = C::IF_SHOW_ENVIRONMENT ? GetEnvironment(enviroName) : nullptr;
-    if (!shown) return;
-    const float seconds = instant ? 0 : enviromentFadeTime;
-    M::UI()->mapMenu->currentEnviroName = shown->object->name;
-    M::UI()->enviroPopup->DisplayEnvironement(*shown, seconds, enviroLabel);
-    for (LevelMenuEnvironment* environment : enviroments)
-        if (environment) environment->Fade(environment == shown, seconds);
-}
-
-void MapManager::StopCurrentEnvironmentChange() {
-    for (LevelMenuEnvironment* environment : enviroments)
-        if (environment) environment->StopFading();
-}
-
-void MapManager::OnChapterChanged(Asset<Sprite> picture) { mapBackground->sprite = std::move(picture); }
-
-LevelMenuEnvironment* MapManager::GetEnvironment(std::string_view name) const {
-    if (name.empty() || enviroments.empty()) return nullptr;
-    for (LevelMenuEnvironment* environment : enviroments)
-        if (environment && environment->object->name == name) return environment;
-    return enviroments.front();
 }

@@ -35,7 +35,7 @@ public:
     static std::vector<std::string> GetAllLevelsOnLocation(const LocationMarker& marker);
     static bool HasAnyLevelUnlockedOnLocation(const LocationMarker& marker);
 
-    // An empty name means none, and one that no environment has the first.
+    // MapManager.Environment.cpp. An empty name means none, and one that no environment has the first.
     void ChangeEnvironment(const std::string& enviroName, const std::string& enviroLabel, bool instant);
     void ShowEnvironmentOf(std::string_view levelName, bool instant);  // the one before it is played
     void StopCurrentEnvironmentChange();                               // it stays as far as it has come
