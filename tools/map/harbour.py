@@ -109,6 +109,7 @@ def house(pen, season, lot):
     walls, tiles = mix(WALLS[lot % 7], season.air, .15), mix(ROOFS[lot // 7 % 6], season.air, .12)
     top = '#FBFDFF' if season.snow else tiles
     pen.oval(12, 0, half + 16, 10, NIGHT, opacity=.12)
+    pen.poly([(half - 6, 0), (half - 6, -height * .5), (half + height * .5, 4), (half + height * .4, 12), (0, 8)], NIGHT, opacity=.13)
     pen.rect(-half, -height, 2 * half, height, walls)
     pen.rect(half - 10, -height, 10, height, shade(walls))
     if lot % 2:  # its gable to the street
@@ -130,7 +131,7 @@ def house(pen, season, lot):
 
 
 def tree(pen, season, lot):
-    pen.oval(9, 0, 27, 8, NIGHT, opacity=.11)
+    pen.oval(17, 3, 33, 9, NIGHT, opacity=.16)
     pen.rect(-4, -22, 8, 23, '#8F7461', 2)
     if lot % 4 == 0:
         for y, half in ((-12, 28), (-32, 22), (-50, 15)):
@@ -263,14 +264,19 @@ def field(pen, season, index, left, top, width, height):
 
 def draw_sea(pen):
     chance = random.Random(4)
-    pen.wash(-1380, -768, 2760, 1536, '#4FAAB4', '#256F8C')
+    pen.wash(-1380, -768, 2760, 1536, '#5CBDBE', '#1B5A82')
     mole = [(-1400, 620), (-900, 570), (-480, 590), (-150, 520)]
     for width, opacity in ((330, .14), (220, .18), (120, .3)):
         for shore in (COAST, ISLET, curve(mole)):
             pen.line(shore, SHALLOWS, width, opacity)
-    waves = ''.join(f'M{chance.randint(-1380, 1340)} {chance.randint(-480, 760)}' + 'q9 8 18 0' * chance.randint(2, 3)
-                    for _ in range(230))
-    pen.line(waves, '#CFF0EA', 3, .38)
+    currents = ''.join(f'M{x} {y}q{width // 4} -{width // 16} {width // 2} 0t{width // 2} 0' for x, y, width in
+                       ((chance.randint(-1380, 1200), chance.randint(60, 740), chance.randint(180, 460)) for _ in range(34)))
+    pen.line(currents, '#7CC9C4', 16, .13)
+    waves = [f'{chance.randint(-1380, 1340)} {chance.randint(-480, 760)}' + 'q9 8 18 0' * chance.randint(2, 3)
+             for _ in range(260)]
+    with pen.at(2, 5):
+        pen.line(''.join(f'M{wave}' for wave in waves), NIGHT, 4, .14)
+    pen.line(''.join(f'M{wave}' for wave in waves), '#DDF6F0', 3, .55)
     pen.line('M590 -22' + BEACH, '#E8F7F2', 40, .5)
     pen.path(LAND, '#C9DBB4')  # seen while one season fades into the next
 
