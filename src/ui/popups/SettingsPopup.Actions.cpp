@@ -22,10 +22,15 @@ IPublishingManager& Publisher() { return *M::CFG()->publishingManager; }
 
 void Play(ContentType content) { M::MM()->PlayContent(content, M::MM()->GetContentType()); }
 
+// Not in the journal, nor once the level is won.
+bool CostsLife() {
+    return C::IF_ENABLE_FREE_TO_PLAY && !M::LM()->cutsceneOnJournal && !M::LM()->winIsSaved &&
+           !M::PP()->HasInfiniteLifes();
+}
+
 // A "yes" that costs a life shows its price.
 void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Action giveUp) {
-    const bool costsLife = C::IF_ENABLE_FREE_TO_PLAY && !M::LM()->cutsceneOnJournal;
-    const Asset<Sprite> price = costsLife ? M::PurchaseManager()->GetBrokenHeartSprite() : nullptr;
+    const Asset<Sprite> price = CostsLife() ? M::PurchaseManager()->GetBrokenHeartSprite() : nullptr;
     M::UI()->confirmationPopup->Open(std::move(giveUp), nullptr, title, message, "ui_yes", "ui_no", nullptr, price);
 }
 
@@ -44,9 +49,9 @@ void SettingsPopup::OnMapButtonClick() {
 }
 
 void SettingsPopup::OnRestartButtonClick() {
-    if (C::IF_ENABLE_FREE_TO_PLAY && M::PP()->GetLifes() <= 1 && !M::PP()->HasInfiniteLifes())
+    if (CostsLife() && M::PP()->GetLifes() <= 1)
         return M::UI()->confirmationPopup->Open("notEnoughLives_Header", "notEnoughLives_Message");
-    AskToGiveUp("ui_restart", "ui_try_again", [] { M::LM()->Restart(true); });
+    AskToGiveUp("ui_restart", "ui_try_again", [] { M::LM()->Restart(!M::LM()->winIsSaved); });
 }
 
 void SettingsPopup::OnQuitTouchEnd() {

@@ -269,4 +269,16 @@ TEST_F(FreeToPlaySettingsTest, GivingUpCostsALifeAndTheLastOneBuysNoRestart) {
     EXPECT_THAT(failed, ElementsAre("1_1"));
 }
 
+TEST_F(FreeToPlaySettingsTest, WhatIsWonCanBePlayedAgainWithTheLastLife) {
+    M::PP()->GetSelectedSlot().lives = 1;
+    PlayLevel("1_1");
+    M::LM()->winIsSaved = true;  // as in the scene after it
+    Open();
+    TapAndSettle("PauseLayer/Restart");
+    EXPECT_FALSE(Question().optionalYesImage->object->IsActiveSelf());
+    Tap("Answers/Yes");
+    AwaitContent(ContentType::GamePlay);
+    EXPECT_EQ(M::PP()->GetLifes(), 1);
+}
+
 }  // namespace
