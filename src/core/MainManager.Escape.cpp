@@ -56,8 +56,8 @@ void Go(const WayBack& way) {
 
 void AskBeforeGoing(const WayBack& way) {
     const LangManager& texts = *M::LANG();
-    const bool hasWon = way.from == ContentType::GamePlay && M::LM()->winIsSaved;
-    const std::string message = texts.Item(hasWon ? "escape_won_message" : way.message);
+    const bool losesNothing = way.from == ContentType::GamePlay && (M::LM()->winIsSaved || M::LM()->cutsceneOnJournal);
+    const std::string message = texts.Item(losesNothing ? "escape_won_message" : way.message);
     M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), message, texts.Item("ui_yes"),
                                      texts.Item("ui_no"));
 }

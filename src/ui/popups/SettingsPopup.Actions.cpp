@@ -22,11 +22,10 @@ IPublishingManager& Publisher() { return *M::CFG()->publishingManager; }
 
 void Play(ContentType content) { M::MM()->PlayContent(content, M::MM()->GetContentType()); }
 
-// Not in the journal, nor once the level is won.
-bool CostsLife() {
-    return C::IF_ENABLE_FREE_TO_PLAY && !M::LM()->cutsceneOnJournal && !M::LM()->winIsSaved &&
-           !M::PP()->HasInfiniteLifes();
-}
+// The result is saved, or it is a scene that is watched again.
+bool CanLeaveForNothing() { return M::LM()->winIsSaved || M::LM()->cutsceneOnJournal; }
+
+bool CostsLife() { return C::IF_ENABLE_FREE_TO_PLAY && !CanLeaveForNothing() && !M::PP()->HasInfiniteLifes(); }
 
 // A "yes" that costs a life shows its price.
 void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Action giveUp) {
@@ -37,7 +36,7 @@ void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Acti
 }  // namespace
 
 void SettingsPopup::OnMapButtonClick() {
-    if (M::LM()->winIsSaved) {
+    if (CanLeaveForNothing()) {
         return M::UI()->confirmationPopup->Open([] { M::LM()->BackToMainMenu(); }, nullptr, "escape_gameplay_title",
                                                 "escape_won_message", "ui_yes", "ui_no");
     }

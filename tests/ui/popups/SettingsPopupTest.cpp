@@ -281,4 +281,19 @@ TEST_F(FreeToPlaySettingsTest, WhatIsWonCanBePlayedAgainWithTheLastLife) {
     EXPECT_EQ(M::PP()->GetLifes(), 1);
 }
 
+TEST_F(FreeToPlaySettingsTest, WhoLeavesASceneOfTheJournalHasFailedNothing) {
+    M::PP()->GetSelectedSlot().lives = 2;
+    PlayLevel("1_1");
+    M::LM()->cutsceneOnJournal = true;
+    int failures = 0;
+    M::EM()->LevelFailed.Subscribe(&listener, [&] { ++failures; });
+    Open();
+    TapAndSettle("PauseLayer/Map");
+    EXPECT_THAT(Question().descriptionText->GetText(), testing::HasSubstr("saved"));
+    Tap("Answers/Yes");
+    AwaitContent(ContentType::MapMenu);
+    EXPECT_EQ(failures, 0) << "a row of wins would end";
+    EXPECT_EQ(M::PP()->GetLifes(), 2);
+}
+
 }  // namespace
