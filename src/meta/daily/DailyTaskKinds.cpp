@@ -7,6 +7,7 @@
 #include "engine/base/Enum.h"
 #include "engine/graphics/Sprite.h"
 #include "level/BonusType.h"
+#include "level/LevelManager.h"
 #include "map/overview/LocationMarker.h"
 #include "map/overview/MapManager.h"
 #include "meta/daily/DailyTask.h"
@@ -73,9 +74,13 @@ class DailyTaskGetCombo : public DailyTask {
     }
 };
 
+// Not to watch them: neither the credits nor a scene of the journal counts.
 class DailyTaskPlayLevels : public DailyTask {
     void Start(const std::string&) override {
-        Count(Events().LevelStarted, [](const std::string&) { return 1; });
+        Count(Events().LevelStarted, [](const std::string& level) {
+            const bool isCutscene = LevelManager::GetLevelType(level) == LevelManager::LevelType::Cutscene;
+            return !isCutscene && !M::LM()->cutsceneOnJournal;
+        });
     }
 };
 

@@ -2,6 +2,7 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
 #include "level/BonusType.h"
+#include "level/LevelManager.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
@@ -63,7 +64,12 @@ TEST_F(DailyTasksTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {"task_cook_food", [&] { item.type = ItemType::Food, events.OnCookerItemPicked(nullptr, &item); },
          [&] { item.type = ItemType::Default, events.OnCookerItemPicked(nullptr, &item); }},
         {"task_play_levels", [&] { events.OnLevelStarted("1_1"); },
-         [&] { events.OnLevelComplete("1_1", true, std::array<bool, 5>()); }},
+         [&] {
+             events.OnLevelStarted("0_1");
+             M::LM()->cutsceneOnJournal = true;
+             events.OnLevelStarted("1_1");
+             M::LM()->cutsceneOnJournal = false;
+         }},
     };
     for (const auto& [task, counts, doesNot] : cases) {
         Assign(task);
