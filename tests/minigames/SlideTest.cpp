@@ -3,6 +3,7 @@
 #include "minigames/MinigameManager.h"
 #include "minigames/MinigamePopup.h"
 #include "minigames/kinds/slider/MinigameSlider.h"
+#include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 
@@ -124,6 +125,19 @@ TEST_F(SlideTest, ABarrelThatLeavesTheFloorStartsOver) {
     EXPECT_EQ(game->Cell(), start);
     Push(Right);
     EXPECT_EQ(game->Cell(), (SlideCell{3, 4}));
+}
+
+TEST_F(SlideTest, ATapOnTheFloorPushesTheBarrelThere) {
+    StepSeconds(.5);
+    const auto tapBeside = [&](Vec2 way) {
+        Finger::Tap(Finger::PlaceInFrame(game->slider->Position().XY() + way));
+        StepSeconds(.1);
+        ASSERT_TRUE(StepUntil([&] { return !game->IsMoving(); }));
+    };
+    tapBeside({1.5f, .4f});
+    EXPECT_EQ(game->Cell(), (SlideCell{3, 4}));
+    tapBeside({-.3f, 2});
+    EXPECT_EQ(game->Cell(), (SlideCell{3, 1}));
 }
 
 }  // namespace
