@@ -195,7 +195,6 @@ TEST_F(BubbleTest, AQuestionTakesOneAnswerMayAskAgainAndAlwaysGivesTheViewBack) 
     EXPECT_EQ(M::IN()->CurrentView(), before);
 }
 
-// As when the player changes the language in the pause menu.
 TEST_F(BubbleTest, AQuestionThatIsMeasuredAnewLeavesThePopupAboveItTheView) {
     const Ref<Bubble> question = Bubbles().ShowTutorialQuestion("Help?", {}, {}, &Ann(), BubbleType::TutorialQuestion);
     M::UI()->settingsPopup->Open();
