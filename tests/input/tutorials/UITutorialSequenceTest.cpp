@@ -92,6 +92,8 @@ TEST_F(UITutorialSequenceTest, AHintThatIsDueWhileItsMenuIsBeingLeftWaitsForTheN
     Play(ContentType::MainMenu);
     Settle();
     EXPECT_TRUE(IsShown());
+    Play(ContentType::Collectibles);
+    EXPECT_THAT(Seen(), ElementsAre("tour")) << "it has been left standing";
 }
 
 }  // namespace
