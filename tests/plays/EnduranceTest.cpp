@@ -1,5 +1,6 @@
 #include <fstream>
 #include <iostream>
+#include <regex>
 #include <set>
 
 #include "core/Edition.h"
@@ -298,10 +299,14 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     for (const char* line : {"gone Curtain 1", "tap Play", "until MapMenu 2", "key Escape", "until MainMenu 3"})
         Drive(line);
 
+    // The driven clock runs ahead, and a new start falls back: endless lives that began in its future then begin by
+    // now.
     const auto stored = [] {
+        static const std::regex START_OF_ENDLESS_LIVES(R"re("lastInfiniteLivesTiestamp".*)re");
         std::vector<std::string> slots;
         for (int slot = 0; slot < PlayerProfile::MAX_SLOTS; ++slot)
-            slots.push_back(Store::GetText(Concat("PlayerProfile", slot)));
+            slots.push_back(
+                std::regex_replace(Store::GetText(Concat("PlayerProfile", slot)), START_OF_ENDLESS_LIVES, ""));
         return slots;
     };
     const auto slots = stored(), names = M::PP()->GetSlotsNames();
