@@ -170,14 +170,18 @@ void MinigameTimeManagement::Finish(bool wasInterrupted) {
         if (!C::IF_ENABLE_FREE_TO_PLAY) CheckLevelEndBonuses();
         if (panel) panel->CallLater("HideObjective", OBJECTIVE_RESULT_SECONDS);
     }
+    EndAllWork();
+    M::UI()->HideAllHints();
+}
 
+// The outro finds nobody at work, nothing on the stove and no dirt.
+void MinigameTimeManagement::EndAllWork() {
     for (Operative* operative : M::LM()->operatives)
         if (operative) operative->Halt();
     for (ItemCooker* cooker : M::LM()->itemCookers)
         if (cooker) cooker->PutOut();
     for (OrderTarget* place : Scenes::FindAll<OrderTarget>())
         if (SpoilsAllClean(place)) place->SetDirty(false);
-    M::UI()->HideAllHints();
 }
 
 float MinigameTimeManagement::GetGameplayEndDelay() const { return useVFX ? MainManager::Config->outroDelay : 0; }

@@ -75,6 +75,7 @@ private:
     static const LevelSheetData& LevelRow();
     void OfferTappable(const auto& components);
     void ShowNewItems() const;
+    static void EndAllWork();
 
     void SetupStarTresholds();
     void CheckStars();

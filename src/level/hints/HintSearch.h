@@ -8,7 +8,6 @@
 
 class Customer;
 class ItemMaker;
-
 class OperativeTarget;
 class Order;
 class OrderTarget;
