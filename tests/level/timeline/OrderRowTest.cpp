@@ -177,11 +177,13 @@ TEST_F(OrderRowTest, NobodyIsCalledAwayFromTheirWorkOrTheirGroup) {
         SPAWN | Child | | Spawn_Odo
         ORDER | Baker Child | Tea | Table2
         ORDER | Child | Tea | Table1
-        ORDER | Mara  | Tea | Table1)");
+        ORDER | Mara  | Tea | Table1
+        ORDER | Mara  | Tea | Table1 | 1000)");
     const Customer& baker = AwaitOrderAt("Table2");
     EXPECT_EQ(AwaitOrderAt("Table1").genericName, "Child");
     AwaitRow(4);
     EXPECT_TRUE(baker.followers.at(0));
+    Script().Skip();
     EXPECT_TRUE(M::LM()->GetMainOperative());
 }
 

@@ -29,6 +29,11 @@ std::string DrawGuest(const std::string& name) {
 // Nobody is called away from their work, or from the group that they have come with: a second one comes in.
 bool IsFree(const Object& actor) { return !actor.Get<Customer>() && !actor.Get<Follower>() && !actor.Get<Operative>(); }
 
+void SendAway(Timeline* timeline, const std::string& name) {
+    const Object* const waiting = Stage::Spawned(name);
+    if (waiting && IsFree(*waiting)) Stage::Despawn(timeline, name);
+}
+
 }  // namespace
 
 TimelineEventORDER::TimelineEventORDER(Timeline& timeline, Row cells, std::string id)
@@ -305,8 +310,8 @@ void TimelineEventORDER::Skip() {
     } else if (!StoryCharacter() && _customer) {
         _customer->InstantLeave();
     } else if (!StoryCharacter()) {
-        for (const std::string& name : _followers) Stage::Despawn(_timeline, name);
-        Stage::Despawn(_timeline, _actor);
+        for (const std::string& name : _followers) SendAway(_timeline, name);
+        SendAway(_timeline, _actor);
     }
     TimelineEvent::Skip();
 }
