@@ -191,6 +191,16 @@ TEST_F(DragTest, DroppedElsewhereSomeGoBack) {
     }
 }
 
+TEST_F(DragTest, APieceThatIsAwayAtACloseIsBackAtTheNextStart) {
+    auto& drag = Lay("");
+    Object& piece = At("LeftPiece");
+    drag.HideActiveElement(&piece);
+    drag.ShowActiveElementWithDelay(&piece);
+    game->OnCloseMiniGameByX();
+    game->Init(MinigameSetup());
+    EXPECT_TRUE(piece.IsActiveSelf());
+}
+
 class GoToTest : public KeepersPuzzlesTest {
 protected:
     void LookAt(std::string_view fields, std::string_view extra = "") {

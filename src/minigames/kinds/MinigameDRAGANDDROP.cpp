@@ -52,8 +52,10 @@ void MinigameDRAGANDDROP::Prepare(const MinigameSetup& setup) {
 // A second start finds the pieces where the first has left them.
 void MinigameDRAGANDDROP::PutBack() {
     for (const Element& element : std::exchange(_elements, {})) {
-        element.button->object->SetPosition(element.originPosition);
-        element.button->object->SetScale({originalScale, originalScale});
+        Object& piece = *element.button->object;
+        piece.SetPosition(element.originPosition);
+        piece.SetScale({originalScale, originalScale});
+        piece.SetActive(true);
     }
     _slots.clear();
     _isDragging = false;
