@@ -74,7 +74,8 @@ void PurchasePanel::InitLife(int cost, Answers answers) {
     header->SetKey(hasNone ? "ui_outOfLives" : "ui_livesCapHeader");
     lifeImage->SetSkinType(isInfinite ? Root::ImageSkinType::F2PInfiniteLife : Root::ImageSkinType::F2PLife);
     lifeCountText->SetText(isInfinite ? "" : ToText(profile.GetLifes()));
-    countText->object->SetActive(false);
+    countText->object->SetActive(hasNone);
+    countText->SetKey("ui_one_life");
     watchAdButton->object->SetActive(hasNone && profile.GetLivesAdsToday() < MainManager::Config->dailyLivesAdsLimit);
     _purchase = [cost] { return M::PurchaseManager()->PurchaseLives("PurchasePanel_LifeButton", 1, cost); };
     StartRoutine(LifeTimer());

@@ -40,7 +40,7 @@ void SettingsPopup::OnMapButtonClick() {
         return M::UI()->confirmationPopup->Open([] { M::LM()->BackToMainMenu(); }, nullptr, "escape_gameplay_title",
                                                 "escape_won_message", "ui_yes", "ui_no");
     }
-    const auto message = C::IF_ENABLE_FREE_TO_PLAY ? "escape_gameplay_message_f2p" : "escape_gameplay_message";
+    const auto message = CostsLife() ? "escape_gameplay_message_f2p" : "escape_gameplay_message";
     AskToGiveUp("escape_gameplay_title", message, [] {
         M::LM()->BackToMainMenu();
         M::EM()->OnLevelFailed(M::LM()->levelId);
