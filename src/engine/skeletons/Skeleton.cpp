@@ -168,7 +168,8 @@ std::vector<Rig::Pose> Skeleton::Poses() const {
     if (_before.empty() || _sinceBefore >= _rig->blend) return poses;
     const float share = Eased(Ease::InOutSine, _sinceBefore / _rig->blend);
     for (size_t bone = 0; bone < poses.size(); ++bone) {
-        for (const auto property : {&Rig::Pose::x, &Rig::Pose::y, &Rig::Pose::rotation, &Rig::Pose::width, &Rig::Pose::height})
+        for (const auto property :
+             {&Rig::Pose::x, &Rig::Pose::y, &Rig::Pose::rotation, &Rig::Pose::width, &Rig::Pose::height})
             poses[bone].*property = Lerp(_before[bone].*property, poses[bone].*property, share);
     }
     return poses;

@@ -86,9 +86,9 @@ private:
     Asset<Rig> _rig;
     std::string _skinName = "default";
     const Rig::Skin* _skin = nullptr;
-    std::deque<Entry> _entries;  // the first plays
-    int _changes = 0;            // lets an update notice that a subscriber has changed the entries
-    Entry _posed;                // the moment that the bones show; without an animation, the setup pose
+    std::deque<Entry> _entries;      // the first plays
+    int _changes = 0;                // lets an update notice that a subscriber has changed the entries
+    Entry _posed;                    // the moment that the bones show; without an animation, the setup pose
     std::vector<Rig::Pose> _before;  // by bone, where the animation took over; empty when it began from the setup pose
     float _sinceBefore = 0;          // seconds
     std::vector<SlotState> _slots;
