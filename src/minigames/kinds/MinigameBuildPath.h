@@ -4,8 +4,8 @@
 
 class BuildPathElement;
 
-// Join the path: its pieces start turned at random, and each press turns one until all of them fit. Those of the path lie
-// in its order, so that what flows can be seen to come as far as they do.
+// Join the path: its pieces start turned at random, and each press turns one until all of them fit. They lie in the
+// order of the path, and what flows comes as far as they fit.
 class MinigameBuildPath : public StoryMinigame {
 public:
     void OnStart() override;
