@@ -141,8 +141,8 @@ Item* LevelManager::GetOrderItem(std::string_view groupName) const {
 }
 
 std::string LevelManager::GetCustomerName(std::string_view groupName) const {
-    const CustomerSheet* const customers = M::MM()->customerSheet.get();
-    return customers ? customers->GetRandom(groupName) : std::string(groupName);
+    CustomerSheet* const customers = M::MM()->customerSheet.get();
+    return customers ? customers->Deal(groupName) : std::string(groupName);
 }
 
 int LevelManager::GetPointsForItem(std::string_view itemName) const {

@@ -15,7 +15,7 @@ template class Registered<TutorialArrow>;
 
 namespace {
 
-constexpr Vec2 FINGERTIP{.72f, .24f};  // within the target, of which it leaves the middle free
+constexpr Vec2 FINGERTIP{.22f, -.26f};  // from the target's middle, which it leaves free, in shares of its size
 
 }  // namespace
 
@@ -54,8 +54,9 @@ void TutorialArrow::Place() {
     object->SetLocalPosition({area.Center(), 0});
     const auto lit = [this](float length) { return std::max(length + 2 * margin, leastSize); };
     light->SetSize({lit(area.Width()), lit(area.Height())});
-    hand->SetLocalPosition({area.At(FINGERTIP) - area.Center(), 0});
-    hand->SetRotation(_degrees != 0 ? _degrees : TurnAt(area.At(FINGERTIP)));
+    const float degrees = _degrees != 0 ? _degrees : TurnAt(area.Center() + area.Size() * FINGERTIP);
+    hand->SetLocalPosition({area.Size() * Affine::Of({}, degrees, {1, 1}).Direction(FINGERTIP), 0});
+    hand->SetRotation(degrees);
 }
 
 // It comes from the lower right, unless it would stick out of the screen there.

@@ -18,6 +18,11 @@ std::string ChanceSheet::GetRandom(std::string_view group) const {
     return members ? members->Random() : std::string(group);
 }
 
+std::string ChanceSheet::Deal(std::string_view group) {
+    RandomExpr* const members = macros.Find(group);
+    return members ? members->Deal() : std::string(group);
+}
+
 std::vector<std::string> ChanceSheet::GetAll(std::string_view group) const {
     const RandomExpr* members = macros.Find(group);
     if (!members) return {std::string(group)};

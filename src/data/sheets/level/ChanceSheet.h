@@ -11,6 +11,7 @@ public:
 
     // A name that is no group stands for itself, so a script may name an object directly.
     std::string GetRandom(std::string_view group) const;
+    std::string Deal(std::string_view group);  // the same, with everybody in his turn
     std::vector<std::string> GetAll(std::string_view group) const;
 
     const OrderedSet<std::string>& Disabled() const { return _disabled; }  // their cell is empty

@@ -41,6 +41,21 @@ std::string RandomExpr::Pick(float draw) const {
     return _name.value_or("");
 }
 
+std::string RandomExpr::Deal() {
+    if (_children.empty()) return Random();
+    const auto due = [](const RandomExpr& child) { return std::max(child._due, 0.f); };
+    float sum = 0;
+    for (RandomExpr& child : _children) {
+        child._due += child._weight;
+        sum += due(child);
+    }
+    float draw = Random::Value() * sum;
+    auto dealt = std::ranges::find_if(_children, [&](const RandomExpr& child) { return (draw -= due(child)) < 0; });
+    if (dealt == _children.end()) dealt = std::ranges::max_element(_children, {}, &RandomExpr::_due);
+    dealt->_due -= 1;
+    return dealt->Deal();
+}
+
 void RandomExpr::GetAll(std::vector<std::string>& names) const {
     if (_name && std::ranges::find(names, *_name) == names.end()) names.push_back(*_name);
     for (const RandomExpr& child : _children) child.GetAll(names);

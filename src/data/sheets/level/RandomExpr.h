@@ -19,6 +19,9 @@ public:
     std::string Random() const;          // empty for an empty group
     std::string Pick(float draw) const;  // what a draw from 0 to 1 gives
 
+    // As Random, but who has just been dealt waits until the others have had their share.
+    std::string Deal();
+
     // Appends the names that the list does not hold yet.
     void GetAll(std::vector<std::string>& names) const;
 
@@ -35,4 +38,5 @@ private:
     std::optional<std::string> _name;
     std::vector<RandomExpr> _children;
     float _weight = 1, _baseWeight = 1;
+    float _due = 0;  // how many times more than so far it should have been dealt
 };

@@ -27,6 +27,16 @@ TEST(RandomExprTest, ADrawTakesTheFirstWhoseRunningShareReachesIt) {
     EXPECT_EQ(RandomExpr().Random(), "");
 }
 
+TEST(RandomExprTest, EverybodyIsDealtInHisTurn) {
+    RandomExpr group = RandomExprParser::Parse("a b 2c 0d");
+    for (int round = 0; round < 50; ++round) {
+        std::vector<std::string> dealt(4);
+        std::ranges::generate(dealt, [&] { return group.Deal(); });
+        EXPECT_THAT(dealt, testing::UnorderedElementsAre("a", "b", "c", "c"));
+    }
+    EXPECT_EQ(RandomExpr().Deal(), "");
+}
+
 TEST(RandomExprTest, TheParserNestsGroupsAndTellsWhereItStopped) {
     EXPECT_EQ(RandomExprParser::Parse("3*tea\n[hot_milk 300%{cocoa}]").Description(),
               "(0.75*tea 0.25*(0.25*hot_milk 0.75*cocoa))");
