@@ -37,6 +37,11 @@ void Critter::Show(bool show, bool animate, bool instantShow) {
     SetOut(comesOut);
 }
 
+bool Critter::CanBeCaught() const {
+    const auto* const tapArea = object->Get<Collider>();
+    return visible && tapArea && tapArea->IsActiveAndEnabled();
+}
+
 void Critter::OnShowAnimationStart() { SetOut(true); }
 void Critter::OnHideAnimationEnd() { SetOut(false); }
 

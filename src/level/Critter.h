@@ -9,6 +9,8 @@ public:
     void Init();
     void Show(bool show, bool animate, bool instantShow);  // an instant show overrides `showBlocked`
 
+    bool CanBeCaught() const;  // no more once he has been
+
     void OnShowAnimationStart();
     void OnHideAnimationEnd();
     void TurnOffInput();

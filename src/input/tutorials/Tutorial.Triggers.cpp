@@ -115,7 +115,7 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
     {"CritterShowed",
      [](Tutorial& tutorial) {
          M::EM()->CritterShowed.Subscribe(&tutorial, [&tutorial](Critter* critter) {
-             tutorial.HandleAction(critter->object, [out = Ref<Critter>(critter)] { return out->visible; });
+             tutorial.HandleAction(critter->object, [out = Ref<Critter>(critter)] { return out->CanBeCaught(); });
          });
      }},
     {"OnCookerDone",

@@ -5,9 +5,11 @@
 #include "data/language/LangManager.h"
 #include "data/profile/Slot.h"
 #include "engine/data/Class.h"
+#include "engine/input/Input.h"
 #include "engine/text/Utf8.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/TextInput.h"
+#include "engine/widgets/pointer/Selection.h"
 #include "ui/UIManager.h"
 #include "ui/menus/MainMenu.h"
 #include "ui/popups/ChangeProfilePopup.h"
@@ -88,6 +90,13 @@ void NewProfilePopup::OnFirstFrame() {
     nameInput->onSubmit.Subscribe(this, [this] { OnSubmit(); });
     acceptButton->onClick.Subscribe(this, &NewProfilePopup::Accept);
     backButton->onClick.Subscribe(this, [] { M::UI()->changeProfilePopup->Open(); });
+}
+
+// A click beside the field leaves the player typing, and the suggested name ready to be replaced.
+void NewProfilePopup::OnFrame() {
+    if (!Input::Mouse().wentUp || !IsInFront() || Selection::Current()) return;
+    ForceNameInputFocus();
+    if (nameInput->GetText() == FreeName()) nameInput->SelectAll();
 }
 
 void NewProfilePopup::OnValueChanged() {

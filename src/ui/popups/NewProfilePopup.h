@@ -28,6 +28,7 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
     void OnValueChanged();

@@ -107,6 +107,17 @@ TEST_F(ProfilePopupsTest, TheBlankProfileHasNoWayBackAndTypingGoesOnAfterTheQues
     EXPECT_THAT(Names(), ElementsAre("Sailorette"));
 }
 
+TEST_F(ProfilePopupsTest, AClickBesideTheFieldLeavesThePlayerTyping) {
+    Naming().Open(true);
+    Settle();
+    Tap("NewProfilePopup/Window/Ribbon");
+    Type("Ro");
+    Tap("NewProfilePopup/Window/Ribbon");
+    Type("bin");
+    Strike(Key::Return);
+    EXPECT_THAT(Names(), ElementsAre("Robin"));
+}
+
 TEST_F(ProfilePopupsTest, AnOddNameSurvivesARestartAndIsShownAsItStands) {
     const std::string name = R"(<color=red>"\a)";
     Have({"level"});
