@@ -130,12 +130,16 @@ void HintManager::AdvanceTimers() {
     if (IsWanted() && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
 }
 
-// No event tells of these: what it points at has gone, or has burnt.
+// No event tells of these: what it points at has gone, or has burnt, or somebody else was given what the guest there wants.
 bool HintManager::IsStale() const {
     if (!IsShowing()) return false;
     const Object* const subject = HintedObject();
     const auto* const cooker = subject ? subject->Get<ItemCooker>() : nullptr;
-    return !subject || (cooker && cooker->IsOccupied());
+    if (!subject || (cooker && cooker->IsOccupied())) return true;
+    const Customer* const guest = _hintPointer->customer;
+    const bool isToServe = guest && guest->CurrentAction() == CustomerAction::Order && guest->order &&
+                           guest->orderTarget && guest->orderTarget->object == subject;
+    return isToServe && !HintSearch::IsReadyToServe(*guest->order);
 }
 
 void HintManager::LookForHint() {

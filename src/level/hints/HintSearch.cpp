@@ -28,11 +28,6 @@ Customer* HolderOf(const OrderTarget& place) {
     return follower ? follower->customer.Get() : nullptr;
 }
 
-bool IsReadyToServe(const Order& order) {
-    const Operative* const main = M::LM()->GetMainOperative();
-    return main && order.GetItemsToServe(*main).size() == order.itemsLeft.size();
-}
-
 // None when its operative is going there, or serving there, already.
 ServicePoint* GetServicePoint(const Order& order) {
     const OrderTarget* const place = order.customer->orderTarget;
@@ -63,6 +58,11 @@ bool Outranks(const HintScore& score, const HintScore& best) {
 }
 
 }  // namespace
+
+bool HintSearch::IsReadyToServe(const Order& order) {
+    const Operative* const main = M::LM()->GetMainOperative();
+    return main && order.GetItemsToServe(*main).size() == order.itemsLeft.size();
+}
 
 Customer* HintSearch::GetLowestSatisfactionCustomer(const std::vector<Customer*>& customers) {
     Customer* lowest = nullptr;

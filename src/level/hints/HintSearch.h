@@ -26,6 +26,8 @@ public:
     // The first of the least satisfied; those without a heart are leaving, and do not count.
     static Customer* GetLowestSatisfactionCustomer(const std::vector<Customer*>& customers);
 
+    static bool IsReadyToServe(const Order& order);  // all of it is on the tray
+
     // The service point of the first dirty place, and what it is cleaned with.
     static std::pair<OperativeTarget*, Item*> GetTargetToClean();
 

@@ -148,6 +148,15 @@ TEST_F(HintTest, ShowsAfterADelayAtItsPointAndGoesWhenItIsFollowed) {
     EXPECT_EQ(std::ranges::count(DebugManager::warningLog, "Hint Point: Spout target is not set"), 1);
 }
 
+TEST_F(HintTest, LeavesATableWhoseDishHasGoneToSomebodyElse) {
+    OpenWithImpatientGuest();
+    Carry("Tea");
+    Await("a hint", [] { return Hinted() != ""; });
+    ASSERT_EQ(Hinted(), "Table1");
+    Carry("");
+    Await("the next hint", [] { return Hinted() == "Tea"; });
+}
+
 TEST_F(HintTest, NothingOfAChosenHintReachesTheNextLevel) {
     OpenWithImpatientGuest();
     Step(5);
