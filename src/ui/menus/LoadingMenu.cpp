@@ -59,10 +59,15 @@ void LoadingMenu::SetVisualsVisibility(bool visible) {
     skeletonGraphic->object->SetActive(visible);
 }
 
-std::string LoadingMenu::GetRandomLoadingHint() const {
+// Each comes once before any comes again.
+std::string LoadingMenu::GetRandomLoadingHint() {
     std::vector<std::string> keys = genericLoadingScreenHints;
     std::ranges::copy(MainManager::Config->projectLoadingScreenHints, std::back_inserter(keys));
-    return keys.empty() ? "" : M::LANG()->Item(Random::Pick(keys));
+    if (keys.empty()) return "";
+    const auto isShown = [this](const std::string& key) { return _shownHints.contains(key); };
+    if (std::ranges::all_of(keys, isShown)) _shownHints.clear();
+    std::erase_if(keys, isShown);
+    return M::LANG()->Item(*_shownHints.insert(Random::Pick(keys)).first);
 }
 
 Routine LoadingMenu::LoadCharacterPrefab() {

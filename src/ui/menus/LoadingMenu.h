@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "ui/Menu.h"
 
 class Image;
@@ -22,7 +24,7 @@ public:
     void ResetProgressBar();
     bool LoadingBarInProgress() const { return _progressBarRoutine.IsRunning(); }  // also while it waits at 0
 
-    std::string GetRandomLoadingHint() const;  // translated; empty when there is none
+    std::string GetRandomLoadingHint();  // translated; empty when there is none
 
     Ref<Object> loadingVisuals;
     Ref<Image> progressBar;  // filled
@@ -41,6 +43,7 @@ private:
     void SetLoadBarFill(float shown);
 
     RoutineHandle _progressBarRoutine;
+    std::set<std::string> _shownHints;
     float _actualProgress = 0;
     bool _initialized = false;
 };
