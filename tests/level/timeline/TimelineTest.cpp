@@ -96,6 +96,7 @@ TEST_F(TimelineTest, AMistakeIsToldWithItsLineAndTheScriptGoesOn) {
         {"DESPAWN | Odo", "has not been spawned"},
         {"INIT_PC | Mara", "Mara already is an operative!"},
         {"INIT_PC | Bea", "Could not find Spawn_Bea"},
+        {"INIT_SC | Mara", "Actor is an operative \"Mara\""},
         {"INVENTORY | Mara | many", "unable to set this count"},
         {"INVENTORY | Table1 | 3", "doesn't have inventory"},
         {"STOCKER | Tea | x", "STOCKER unsupported arg"},

@@ -95,6 +95,10 @@ void TimelineEventINITSC::Act() {
 Object* TimelineEventINITSC::BringTo(const std::string& name, const PathTarget* place) const {
     const bool isNew = !Stage::Spawned(name);
     Object* const actor = CastOrNew(*this, *_timeline, name);
+    if (actor && actor->Get<Operative>()) {
+        Error("INIT_SC Actor is an operative", name);
+        return nullptr;
+    }
     if (actor && isNew && place && place->node) actor->SetPosition(place->node->Position());
     return actor;
 }
