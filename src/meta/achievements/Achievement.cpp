@@ -67,7 +67,7 @@ void Achievement::Score(int score, bool showPopup) {
 
     int raised = count;
     AddCapped(raised, score);
-    if (const Stage* const claimed = StageToClaim()) raised = std::min(raised, claimed->goal);
+    if (const Stage* const next = StageToClaim()) raised = std::min(raised, next->goal);
     M::PP()->AddAchievementScore(type, raised - count);
     count = raised;
     UpdateState(showPopup);
