@@ -44,6 +44,7 @@ void BundlesPanel::Describe(Class<BundlesPanel>& table) {
     table.Field("togglesParent", &BundlesPanel::togglesParent);
     table.Field("outOfCurrencyLabel", &BundlesPanel::outOfCurrencyLabel);
     table.Field("moneyNote", &BundlesPanel::moneyNote);
+    table.Field("helpersNote", &BundlesPanel::helpersNote);
     table.Field("showingBundlesInterval", &BundlesPanel::showingBundlesInterval);
 }
 
@@ -84,6 +85,7 @@ void BundlesPanel::Present(SelectedToggle toggle, const ShopOffers::Page& page) 
     togglesParent->SetActive(toggle != SelectedToggle::None);
     outOfCurrencyLabel->SetActive(toggle == SelectedToggle::None);
     moneyNote->SetActive(toggle != SelectedToggle::Boosters);
+    helpersNote->SetActive(toggle == SelectedToggle::Boosters);
     currencyToggle->SetOnSilently(toggle == SelectedToggle::Currency);
     boostersToggle->SetOnSilently(toggle == SelectedToggle::Boosters);
     boostersToggle->object->SetActive(!_offers->Boosters().empty());

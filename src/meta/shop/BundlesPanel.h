@@ -24,6 +24,7 @@ public:
     Ref<Toggle> currencyToggle, boostersToggle;
     Ref<Object> togglesParent, outOfCurrencyLabel;  // one of them shows
     Ref<Object> moneyNote;                          // while something is sold for money
+    Ref<Object> helpersNote;                        // how to learn what a helper does
     float showingBundlesInterval = .02f;            // seconds of real time from one tile to the next
 
     static void Describe(Class<BundlesPanel>& table);
