@@ -40,6 +40,12 @@ bool PlaysCurrentLevel(ContentType content) {
     return content == ContentType::GamePlay || content == ContentType::Episodes;
 }
 
+// Its first timeline does, once the stage is set.
+bool UncoversItself(ContentType content) {
+    return PlaysCurrentLevel(content) || content == ContentType::CutsceneIntro ||
+           content == ContentType::CutsceneOutro || content == ContentType::CutsceneCredits;
+}
+
 Routine AwaitAll(std::vector<std::shared_ptr<Operation>> operations) {
     for (const auto& operation : operations) co_await operation;
 }
@@ -88,8 +94,8 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
     if (useFade) M::UI()->FadeOut(0);
     if (_loadFailed && _contentType != ContentType::MainMenu) {
         PlayContent(ContentType::MainMenu, _contentType);
-    } else if (useFade && !PlaysCurrentLevel(_contentType)) {
-        M::UI()->FadeIn(FADE_SECONDS);  // a level is uncovered by its first timeline
+    } else if (useFade && !UncoversItself(_contentType)) {
+        M::UI()->FadeIn(FADE_SECONDS);
     }
 }
 
