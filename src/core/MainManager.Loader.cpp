@@ -9,6 +9,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
 #include "engine/files/Store.h"
+#include "engine/graphics/FilePicture.h"
 #include "engine/scene/Scenes.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
@@ -101,15 +102,17 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
 
 Routine MainManager::TearDownContent() {
     M::LM()->Clear();
+    M::LM()->actorPrefabs.clear();
     M::UI()->buttonBlocker->Hide();
     co_await UnloadSpawnedObjectsScene();
     co_await LoadSpawnedObjectsScene();
     co_await AwaitAll(UnloadCurrentScenes());
     ResetInterface();
-    UnloadLevelPackages();
-    Resources::ReleaseUnused();
     for (Object* theme : std::exchange(_spawnedThemes, {}))
         if (theme) theme->Destroy();
+    UnloadLevelPackages();
+    FilePicture::ReleaseLargeOnes();
+    Resources::ReleaseUnused();
 }
 
 Routine MainManager::UnloadSpawnedObjectsScene() {

@@ -40,7 +40,8 @@ void Frame::Run(double realSeconds) {
     Drawing::DrawFrame();
 
     Routines::ResumeEndOfFrame();
-    Graveyard::Free();
+    do Graveyard::Free();
+    while (Resources::ReleaseMore());
 }
 
 void Frame::RunFixed() {

@@ -51,12 +51,17 @@ public:
     }
 
     bool Place(AtlasSlot& slot) {
-        const int height = (slot._height + SHELF_STEP - 1) / SHELF_STEP * SHELF_STEP;
-        for (auto& [top, shelf] : _shelves)
-            if (shelf.height >= height && shelf.height <= height * 3 / 2 && PlaceOn(top, slot)) return true;
+        const int height = HeightFor(slot);
+        if (PlaceOnShelf(slot, height * 3 / 2)) return true;
         const auto top = _rows.Take(height);
         if (top) _shelves[*top].height = height;
         return top && PlaceOn(*top, slot);
+    }
+
+    bool PlaceOnShelf(AtlasSlot& slot, int tallest) {
+        for (const auto& [top, shelf] : _shelves)
+            if (shelf.height >= HeightFor(slot) && shelf.height <= tallest && PlaceOn(top, slot)) return true;
+        return false;
     }
 
     void Remove(const AtlasSlot& slot) {
@@ -74,6 +79,8 @@ private:
         int height = 0;
         Gaps columns;
     };
+
+    static int HeightFor(const AtlasSlot& slot) { return (slot._height + SHELF_STEP - 1) / SHELF_STEP * SHELF_STEP; }
 
     bool PlaceOn(int top, AtlasSlot& slot) {
         const auto left = _shelves[top].columns.Take(slot._width);
@@ -95,6 +102,8 @@ AtlasSlot::AtlasSlot(int width, int height) : _width(width + 2 * RIM), _height(h
     }
     for (const auto& page : Page::All())
         if ((_page = page.lock())->Place(*this)) return;
+    for (const auto& page : Page::All())  // wasting room on a shelf costs less than a page
+        if ((_page = page.lock())->PlaceOnShelf(*this, TALLEST_SHARED)) return;
     _page = std::make_shared<Page>();
     _page->Place(*this);
     Page::All().push_back(_page);

@@ -16,6 +16,7 @@ namespace {
 constexpr float TOLERATED_STRETCH = 1.12f;
 constexpr float TOLERATED_STRETCH_OF_LARGE = 1.5f;  // doubling a backdrop takes much memory
 constexpr float LARGE_AREA = 1 << 20;               // device pixels
+constexpr float LARGEST_ENLARGED_AREA = 4 * LARGE_AREA;
 constexpr int MOST_DOUBLINGS = 2, MOST_HALVINGS = 5;
 constexpr int FRAMES_KEPT_UNUSED = 600;
 constexpr int STRIP_AREA = 1 << 16, MOST_STRIPS = 16;
@@ -24,6 +25,7 @@ constexpr int64_t LARGEST_FILE_AREA = 1 << 26;
 constexpr std::chrono::milliseconds UPLOAD_TIME_OF_A_FRAME{2};
 
 std::deque<std::weak_ptr<FilePicture>> waitingForUpload;  // in the order in which the workers took them
+std::vector<std::weak_ptr<FilePicture>> largeOnes;
 
 int64_t BigEndian(std::string_view bytes, size_t at, size_t count) {
     int64_t value = 0;
@@ -116,6 +118,12 @@ void FilePicture::UploadAhead() {
     }
 }
 
+void FilePicture::ReleaseLargeOnes() {
+    for (const auto& large : std::exchange(largeOnes, {}))
+        if (const auto picture = large.lock())
+            picture->_versions.remove_if([](const Version& version) { return version.IsLarge(); });
+}
+
 float FilePicture::RestingScale() const { return VersionScale(Screen::SettledDensity()); }
 
 // The scale of the smallest version that is fine enough.
@@ -129,7 +137,8 @@ float FilePicture::VersionScale(float wanted) const {
 
     float scale = base;
     while (scale > smallest && wanted <= scale / 2 * TOLERATED_STRETCH) scale /= 2;
-    while (scale < largest && wanted > scale * stretchAt(scale) && areaAt(scale) < 4 * LARGE_AREA) scale *= 2;
+    while (scale < largest && wanted > scale * stretchAt(scale) && areaAt(scale) < LARGEST_ENLARGED_AREA) scale *= 2;
+    if (scale > base) scale = std::max(base, std::min(scale, std::sqrt(LARGEST_ENLARGED_AREA / areaAt(1))));
 
     const float fitting = (Gpu::MaxTextureSize() - 2 * AtlasSlot::RIM) / std::max(_size.x, _size.y);
     if (_scalable) return std::min(scale, fitting);
@@ -156,8 +165,11 @@ FilePicture::Version& FilePicture::Start(float scale, Look look) {
             return Strip(WithRim(render(width, height, top, bottom - top), top == 0, bottom == height), look);
         }));
     }
+    if (version.IsLarge()) largeOnes.push_back(weak_from_this());
     return version;
 }
+
+bool FilePicture::Version::IsLarge() const { return width * height > LARGE_AREA / 2; }
 
 bool FilePicture::Version::IsReady() const {
     return std::ranges::all_of(strips, [](const auto& strip) { return Workers::IsReady(strip); });
@@ -203,7 +215,8 @@ Patch FilePicture::Get(float wanted, Look look) {
     if (!chosen.strips.empty()) chosen.Upload();
 
     _versions.remove_if([&](const Version& version) {
-        return chosen.usedInFrame - version.usedInFrame > FRAMES_KEPT_UNUSED && version.scale != RestingScale();
+        const int64_t unused = chosen.usedInFrame - version.usedInFrame;
+        return version.IsLarge() ? unused > 0 : unused > FRAMES_KEPT_UNUSED && version.scale != RestingScale();
     });
     return chosen.patch;
 }

@@ -22,6 +22,9 @@ public:
     // frame in which a popup or a backdrop appears would pay for all of its pictures, and for new pages of the atlas.
     static void UploadAhead();
 
+    // Frees the backdrops, of which each takes megabytes. Those that are drawn again are painted again.
+    static void ReleaseLargeOnes();
+
     Vec2 Size() const { return _size; }
     Patch Pixels(float scale) override { return Get(scale, Look::Colored); }
     Patch Silhouette(float scale) override { return Get(scale, Look::White); }
@@ -48,6 +51,7 @@ private:
         Patch patch;
         int64_t usedInFrame = 0;
 
+        bool IsLarge() const;
         bool IsReady() const;
         void Upload();
     };

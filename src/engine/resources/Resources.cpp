@@ -21,6 +21,12 @@ Cache& Loaded() {
     return *cache;
 }
 
+bool releaseGoesOn = false;
+
+bool EraseUnused() {
+    return std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() <= 1; }) > 0;
+}
+
 }  // namespace
 
 Asset<TextAsset> TextAsset::Load(AssetFile file) {
@@ -61,9 +67,15 @@ std::vector<std::string> Resources::List(const Kind& kind, std::string_view fold
 }
 
 void Resources::ReleaseUnused() {
-    // One that goes may have been the last to hold another.
-    while (std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() <= 1; }) > 0) continue;
-    Heap::GiveBack();
+    while (EraseUnused()) continue;  // one that goes may have been the last to hold another
+    releaseGoesOn = true;
+}
+
+bool Resources::ReleaseMore() {
+    if (!releaseGoesOn) return false;
+    releaseGoesOn = EraseUnused();
+    if (!releaseGoesOn) Heap::GiveBack();
+    return releaseGoesOn;
 }
 
 void Resources::ForgetAll() { Loaded().clear(); }

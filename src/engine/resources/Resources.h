@@ -81,6 +81,7 @@ public:
     }
 
     static void ReleaseUnused();
+    static bool ReleaseMore();  // for the frame's end, when what was destroyed in it is gone; tells whether anything went
     static void ForgetAll();
 
 private:
