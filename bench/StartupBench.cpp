@@ -74,7 +74,7 @@ struct ReturningPlayer {
 
     std::string WriteScript() const {
         std::filesystem::create_directories(folder);
-        std::ofstream(folder / "intro.drive") << "until MainMenu\n";
+        std::ofstream(folder / "intro.drive") << "until Scene/Skip\ngone Curtain\ntap Scene/Skip\nuntil MainMenu\n";
         return (folder / "intro.drive").string();
     }
 

@@ -37,6 +37,8 @@ constexpr MenuScene MENU_SCENES[] = {
     {ContentType::StoryAchievements, "story_achievements", "story_achievements"},
 };
 
+bool IsMenu(ContentType content) { return std::ranges::count(MENU_SCENES, content, &MenuScene::content) > 0; }
+
 bool PlaysCurrentLevel(ContentType content) {
     return content == ContentType::GamePlay || content == ContentType::Episodes;
 }
@@ -111,7 +113,7 @@ Routine MainManager::TearDownContent() {
     for (Object* theme : std::exchange(_spawnedThemes, {}))
         if (theme) theme->Destroy();
     UnloadLevelPackages();
-    FilePicture::ReleaseLargeOnes();
+    IsMenu(_contentType) ? FilePicture::PrepareLargeOnes() : FilePicture::ReleaseLargeOnes();
     Resources::ReleaseUnused();
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int PAGE_SIZE = 2048;
+constexpr int PAGE_WIDTH = 2048, PAGE_HEIGHT = 1024;
 constexpr int LARGEST_SHARED_AREA = 512 * 512;
 constexpr int TALLEST_SHARED = 512;
 constexpr int SHELF_STEP = 8;
@@ -14,6 +14,8 @@ constexpr int SHELF_STEP = 8;
 // The free stretches of a line.
 class Gaps {
 public:
+    explicit Gaps(int length) : _length(length) {}
+
     std::optional<int> Take(int length) {
         const auto gap = std::ranges::find_if(_gaps, [&](const auto& entry) { return entry.second >= length; });
         if (gap == _gaps.end()) return {};
@@ -33,10 +35,11 @@ public:
         }
     }
 
-    bool IsAllFree() const { return !_gaps.empty() && _gaps.begin()->second == PAGE_SIZE; }
+    bool IsAllFree() const { return !_gaps.empty() && _gaps.begin()->second == _length; }
 
 private:
-    std::map<int, int> _gaps{{0, PAGE_SIZE}};  // lengths by start
+    int _length;
+    std::map<int, int> _gaps{{0, _length}};  // lengths by start
 };
 
 }  // namespace
@@ -72,12 +75,12 @@ public:
         _shelves.erase(slot._top);
     }
 
-    const std::shared_ptr<Texture> texture = std::make_shared<Texture>(PAGE_SIZE, PAGE_SIZE, Texture::Use::Still);
+    const std::shared_ptr<Texture> texture = std::make_shared<Texture>(PAGE_WIDTH, PAGE_HEIGHT, Texture::Use::Still);
 
 private:
     struct Shelf {
         int height = 0;
-        Gaps columns;
+        Gaps columns{PAGE_WIDTH};
     };
 
     static int HeightFor(const AtlasSlot& slot) { return (slot._height + SHELF_STEP - 1) / SHELF_STEP * SHELF_STEP; }
@@ -91,12 +94,12 @@ private:
         return true;
     }
 
-    Gaps _rows;
+    Gaps _rows{PAGE_HEIGHT};
     std::map<int, Shelf> _shelves;  // by their top
 };
 
 AtlasSlot::AtlasSlot(int width, int height) : _width(width + 2 * RIM), _height(height + 2 * RIM) {
-    if (_width > PAGE_SIZE || _height > TALLEST_SHARED || _width * _height > LARGEST_SHARED_AREA) {
+    if (_width > PAGE_WIDTH || _height > TALLEST_SHARED || _width * _height > LARGEST_SHARED_AREA) {
         _texture = std::make_shared<Texture>(_width, _height, Texture::Use::Still);
         return;
     }

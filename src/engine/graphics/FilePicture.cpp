@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <deque>
+#include <set>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr float TOLERATED_STRETCH = 1.12f;
 constexpr float TOLERATED_STRETCH_OF_LARGE = 1.5f;  // doubling a backdrop takes much memory
 constexpr float LARGE_AREA = 1 << 20;               // device pixels
-constexpr float LARGEST_ENLARGED_AREA = 4 * LARGE_AREA;
+constexpr float LARGEST_ENLARGED_AREA = 3 * LARGE_AREA;
 constexpr int MOST_DOUBLINGS = 2, MOST_HALVINGS = 5;
 constexpr int FRAMES_KEPT_UNUSED = 600;
 constexpr int STRIP_AREA = 1 << 16, MOST_STRIPS = 16;
@@ -25,7 +26,7 @@ constexpr int64_t LARGEST_FILE_AREA = 1 << 26;
 constexpr std::chrono::milliseconds UPLOAD_TIME_OF_A_FRAME{2};
 
 std::deque<std::weak_ptr<FilePicture>> waitingForUpload;  // in the order in which the workers took them
-std::vector<std::weak_ptr<FilePicture>> largeOnes;
+std::set<std::weak_ptr<FilePicture>, std::owner_less<>> largeOnes;
 
 int64_t BigEndian(std::string_view bytes, size_t at, size_t count) {
     int64_t value = 0;
@@ -119,9 +120,14 @@ void FilePicture::UploadAhead() {
 }
 
 void FilePicture::ReleaseLargeOnes() {
-    for (const auto& large : std::exchange(largeOnes, {}))
-        if (const auto picture = large.lock())
-            picture->_versions.remove_if([](const Version& version) { return version.IsLarge(); });
+    std::erase_if(largeOnes, [](const auto& large) { return large.expired(); });
+    for (const auto& large : largeOnes)
+        large.lock()->_versions.remove_if([](const Version& version) { return version.IsLarge(); });
+}
+
+void FilePicture::PrepareLargeOnes() {
+    for (const auto& large : largeOnes)
+        if (const auto picture = large.lock(); picture && picture->_versions.empty()) picture->Prepare();
 }
 
 float FilePicture::RestingScale() const { return VersionScale(Screen::SettledDensity()); }
@@ -165,7 +171,7 @@ FilePicture::Version& FilePicture::Start(float scale, Look look) {
             return Strip(WithRim(render(width, height, top, bottom - top), top == 0, bottom == height), look);
         }));
     }
-    if (version.IsLarge()) largeOnes.push_back(weak_from_this());
+    if (version.IsLarge()) largeOnes.insert(weak_from_this());
     return version;
 }
 
@@ -214,9 +220,11 @@ Patch FilePicture::Get(float wanted, Look look) {
     chosen.usedInFrame = Time::FrameNumber();
     if (!chosen.strips.empty()) chosen.Upload();
 
+    // A larger version of a backdrop can stand in for the smaller one until that is wanted again.
     _versions.remove_if([&](const Version& version) {
         const int64_t unused = chosen.usedInFrame - version.usedInFrame;
-        return version.IsLarge() ? unused > 0 : unused > FRAMES_KEPT_UNUSED && version.scale != RestingScale();
+        if (version.IsLarge() && version.scale < chosen.scale) return unused > 0;
+        return unused > FRAMES_KEPT_UNUSED && version.scale != RestingScale();
     });
     return chosen.patch;
 }

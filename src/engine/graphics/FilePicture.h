@@ -22,8 +22,9 @@ public:
     // frame in which a popup or a backdrop appears would pay for all of its pictures, and for new pages of the atlas.
     static void UploadAhead();
 
-    // Frees the backdrops, of which each takes megabytes. Those that are drawn again are painted again.
+    // Backdrops take megabytes each: those of the menus are freed for a level, and painted ahead again after it.
     static void ReleaseLargeOnes();
+    static void PrepareLargeOnes();
 
     Vec2 Size() const { return _size; }
     Patch Pixels(float scale) override { return Get(scale, Look::Colored); }
