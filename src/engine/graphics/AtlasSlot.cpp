@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/base/Time.h"
 #include "engine/graphics/Gpu.h"
 
 namespace {
@@ -10,6 +11,9 @@ constexpr int PAGE_WIDTH = 2048, PAGE_HEIGHT = 1024;
 constexpr int LARGEST_SHARED_AREA = 512 * 512;
 constexpr int TALLEST_SHARED = 512;
 constexpr int SHELF_STEP = 8;
+constexpr int ROOM_AHEAD = 256, QUIET_FRAMES = 30;
+
+int64_t frameOfLastSlot = 0;
 
 // The free stretches of a line.
 class Gaps {
@@ -33,6 +37,11 @@ public:
         } else {
             _gaps[start] = length;
         }
+    }
+
+    int Longest() const {
+        const auto gap = std::ranges::max_element(_gaps, {}, [](const auto& entry) { return entry.second; });
+        return gap == _gaps.end() ? 0 : gap->second;
     }
 
     bool IsAllFree() const { return !_gaps.empty() && _gaps.begin()->second == _length; }
@@ -66,6 +75,8 @@ public:
             if (shelf.height >= HeightFor(slot) && shelf.height <= tallest && PlaceOn(top, slot)) return true;
         return false;
     }
+
+    bool HasRoom() const { return _rows.Longest() >= ROOM_AHEAD; }
 
     void Remove(const AtlasSlot& slot) {
         Shelf& shelf = _shelves[slot._top];
@@ -103,6 +114,7 @@ AtlasSlot::AtlasSlot(int width, int height) : _width(width + 2 * RIM), _height(h
         _texture = std::make_shared<Texture>(_width, _height, Texture::Use::Still);
         return;
     }
+    frameOfLastSlot = Time::FrameNumber();
     for (const auto& page : Page::All())
         if ((_page = page.lock())->Place(*this)) return;
     for (const auto& page : Page::All())  // wasting room on a shelf costs less than a page
@@ -122,6 +134,15 @@ Rect AtlasSlot::Area() const {
     const Vec2 size = _texture->Size();
     return {{(_left + RIM) / size.x, (_top + _height - RIM) / size.y},
             {(_left + _width - RIM) / size.x, (_top + RIM) / size.y}};
+}
+
+void AtlasSlot::MakeRoom() {
+    static std::shared_ptr<Page> spare;
+    if (Time::FrameNumber() - frameOfLastSlot < QUIET_FRAMES) return;
+    const auto pages = Page::All();
+    if (std::ranges::any_of(pages, [](const auto& page) { return page.lock()->HasRoom(); })) return;
+    spare = pages.empty() ? nullptr : std::make_shared<Page>();
+    if (spare) Page::All().push_back(spare);
 }
 
 int AtlasSlot::PageCount() { return Page::All().size(); }

@@ -23,6 +23,8 @@ public:
     Texture& GetTexture() const { return *_texture; }
     Rect Area() const;  // texture coordinates of the picture's lower left and upper right corner
 
+    static void MakeRoom();  // in a quiet moment, as a new page takes much of a frame
+
     static int PageCount();  // of the shared ones
 
 private:

@@ -109,6 +109,7 @@ void FilePicture::Prepare() {
 }
 
 void FilePicture::UploadAhead() {
+    if (waitingForUpload.empty()) return AtlasSlot::MakeRoom();
     const auto end = std::chrono::steady_clock::now() + UPLOAD_TIME_OF_A_FRAME;
     while (!waitingForUpload.empty() && std::chrono::steady_clock::now() < end) {
         const auto picture = waitingForUpload.front().lock();

@@ -164,9 +164,21 @@ TEST_F(DrawnSpriteTest, SlotsNeverOverlapAndTheirRoomIsUsedAgain) {
         }
         slot = std::move(fresh);
     }
-    EXPECT_EQ(AtlasSlot::PageCount(), 1);
+    EXPECT_LE(AtlasSlot::PageCount(), 2);
     slots.clear();
     EXPECT_EQ(AtlasSlot::PageCount(), 0);
+}
+
+TEST_F(DrawnSpriteTest, APageIsReadyBeforeTheLastOneIsFull) {
+    Drawing::SetSkipped(false);
+    const AtlasSlot slots[] = {{500, 500}, {500, 500}, {500, 500}, {500, 500}, {1000, 250}, {1000, 250}, {1000, 250}};
+    ASSERT_EQ(AtlasSlot::PageCount(), 1);
+    Step(10);
+    EXPECT_EQ(AtlasSlot::PageCount(), 1) << "what came last may still be moving";
+    Step(60);
+    EXPECT_EQ(AtlasSlot::PageCount(), 2);
+    Step(60);
+    EXPECT_EQ(AtlasSlot::PageCount(), 2);
 }
 
 TEST_F(DrawnSpriteTest, APictureReachesTheGraphicsCardBeforeItIsFirstDrawn) {
