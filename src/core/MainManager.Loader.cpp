@@ -43,11 +43,8 @@ bool PlaysCurrentLevel(ContentType content) {
     return content == ContentType::GamePlay || content == ContentType::Episodes;
 }
 
-// Its first timeline does, once the stage is set.
-bool UncoversItself(ContentType content) {
-    return PlaysCurrentLevel(content) || content == ContentType::CutsceneIntro ||
-           content == ContentType::CutsceneOutro || content == ContentType::CutsceneCredits;
-}
+// What is played as a level, once its first timeline has set the stage.
+bool UncoversItself(ContentType content) { return content != ContentType::None && !IsMenu(content); }
 
 Routine AwaitAll(std::vector<std::shared_ptr<Operation>> operations) {
     for (const auto& operation : operations) co_await operation;

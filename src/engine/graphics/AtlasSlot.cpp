@@ -139,10 +139,10 @@ Rect AtlasSlot::Area() const {
 void AtlasSlot::MakeRoom() {
     static std::shared_ptr<Page> spare;
     if (Time::FrameNumber() - frameOfLastSlot < QUIET_FRAMES) return;
-    const auto pages = Page::All();
-    if (std::ranges::any_of(pages, [](const auto& page) { return page.lock()->HasRoom(); })) return;
-    spare = pages.empty() ? nullptr : std::make_shared<Page>();
-    if (spare) Page::All().push_back(spare);
+    auto& pages = Page::All();
+    if (pages.empty() || std::ranges::any_of(pages, [](const auto& page) { return page.lock()->HasRoom(); })) return;
+    spare = std::make_shared<Page>();
+    pages.push_back(spare);
 }
 
 int AtlasSlot::PageCount() { return Page::All().size(); }

@@ -86,7 +86,6 @@ bool TutorialManager::IsBusy() const {
            M::IN()->TutorialBlockActive();
 }
 
-// One that stops the time would stop the loading as well.
 bool TutorialManager::IsReady() const { return !IsBusy() && !M::MM()->IsLoadingScene(); }
 
 void TutorialManager::ForceFinishCurrentTutorial() {
