@@ -13,6 +13,7 @@
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
+#include "engine/base/Heap.h"
 #include "engine/base/Strings.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/Screen.h"
@@ -324,6 +325,7 @@ void Screens(benchmark::State& state, Case screen) {
 }
 
 const bool REGISTERED = [] {
+    Heap::SetUp();
     for (const Case& screen : CASES)
         benchmark::RegisterBenchmark(Concat("Screens/", screen.name).c_str(), Screens, screen)
             ->Unit(benchmark::kMillisecond)

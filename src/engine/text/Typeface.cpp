@@ -1,7 +1,11 @@
 #include "engine/text/Typeface.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
 #include <fontconfig/fontconfig.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/base/Log.h"
 #include "engine/text/Utf8.h"
@@ -12,6 +16,20 @@ constexpr float RULER_SIZE = 512;  // pixels an em; measures are whole pixels
 constexpr int SIZE_STEPS = 72;     // to a pixel
 constexpr size_t MOST_OPEN_SIZES = 24;
 constexpr size_t MOST_ADVANCES = 20000;
+
+// Every glyph is looked up in the file, so it stays in view for as long as the program lasts. Empty if it can't be read.
+std::string_view View(const std::string& file) {
+    static std::unordered_map<std::string, std::string_view> views;
+    const auto [view, isNew] = views.try_emplace(file);
+    const int opened = isNew ? open(file.c_str(), O_RDONLY | O_CLOEXEC) : -1;
+    if (opened < 0) return view->second;
+    struct stat about {};
+    void* const bytes =
+        fstat(opened, &about) == 0 ? mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, opened, 0) : MAP_FAILED;
+    if (bytes != MAP_FAILED) view->second = {static_cast<const char*>(bytes), size_t(about.st_size)};
+    close(opened);
+    return view->second;
+}
 
 // Shaping needs to be told where marks stack.
 void ChooseScript([[maybe_unused]] TTF_Font* font, [[maybe_unused]] std::string_view text) {
@@ -111,7 +129,9 @@ bool Typeface::Has(char32_t character) const { return FcCharSetHasChar(_characte
 TTF_Font* Typeface::Open(float pixelsPerEm) const {
     constexpr int POINTS = 1;  // sizes are whole points, so the resolution carries the fraction
     const unsigned dpi = std::max(1L, std::lround(pixelsPerEm * 72 / POINTS));
-    TTF_Font* font = TTF_OpenFontIndexDPI(_file.c_str(), POINTS, _index, dpi, dpi);
+    const std::string_view bytes = View(_file);
+    TTF_Font* font =
+        TTF_OpenFontIndexDPIRW(SDL_RWFromConstMem(bytes.data(), bytes.size()), true, POINTS, _index, dpi, dpi);
     if (!font) throw std::runtime_error(Concat("the font ", _file, " cannot be opened: ", TTF_GetError()));
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
     if (_slantedByUs) TTF_SetFontStyle(font, TTF_STYLE_ITALIC);
