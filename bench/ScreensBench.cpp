@@ -290,7 +290,7 @@ Cost TimeFrame(Action before = Nothing) {
     const auto wall = std::chrono::steady_clock::now();
     const double cpu = ThreadMilliseconds();
     before();
-    Step(1);
+    Frame::Run(Frame::FIXED_STEP);  // as in a window: it waits for no worker
     return {std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - wall).count(),
             ThreadMilliseconds() - cpu};
 }

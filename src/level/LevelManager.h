@@ -76,6 +76,7 @@ public:
 
     void Restart(bool removeHeartIfF2P);  // loads the level again
     void BackToMainMenu();                // leads to the map; in free-to-play it costs a life before a win
+    bool CanBeLeftForNothing() const { return winIsSaved || cutsceneOnJournal; }
     void ForceTimelineFinish();           // for every change of content
 
     Ref<Timeline> currentTimeline;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int PAGE_WIDTH = 2048, PAGE_HEIGHT = 1024;
+constexpr int PAGE_WIDTH = 1024, PAGE_HEIGHT = 1024;  // a larger one would take too much of a frame
 constexpr int LARGEST_SHARED_AREA = 512 * 512;
 constexpr int TALLEST_SHARED = 512;
 constexpr int SHELF_STEP = 8;

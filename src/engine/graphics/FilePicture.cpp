@@ -96,7 +96,6 @@ std::shared_ptr<FilePicture> FilePicture::OfPngOrJpeg(std::string name, std::str
         Log::Warning("The picture ", Quoted(name), " is damaged");
         return Bitmap(width, height);
     }));
-    picture->Prepare();
     return picture;
 }
 
@@ -219,7 +218,11 @@ Patch FilePicture::Get(float wanted, Look look) {
 
     Version& chosen = Choose(VersionScale(wanted), look);
     chosen.usedInFrame = Time::FrameNumber();
-    if (!chosen.strips.empty()) chosen.Upload();
+    if (!chosen.strips.empty()) {
+        const bool comesLate = !_scalable && Screen::HasWindow();
+        if (comesLate && !chosen.IsReady()) return {};
+        chosen.Upload();
+    }
 
     // A larger version of a backdrop can stand in for the smaller one until that is wanted again.
     _versions.remove_if([&](const Version& version) {

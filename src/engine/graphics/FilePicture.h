@@ -12,7 +12,8 @@
 class Svg;
 
 // A picture that the worker threads make from a file's bytes: one version at the screen's density, and versions of half
-// and double the size for as long as it is drawn much smaller or larger.
+// and double the size for as long as it is drawn much smaller or larger. A photograph is only made when it is first
+// drawn, as a long list shows few of its own; in a window it appears when it is ready.
 class FilePicture final : public Picture, public std::enable_shared_from_this<FilePicture> {
 public:
     static std::shared_ptr<FilePicture> OfSvg(std::shared_ptr<const Svg> svg, Rect area, Vec2 size);

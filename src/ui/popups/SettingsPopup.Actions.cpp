@@ -22,10 +22,9 @@ IPublishingManager& Publisher() { return *M::CFG()->publishingManager; }
 
 void Play(ContentType content) { M::MM()->PlayContent(content, M::MM()->GetContentType()); }
 
-// The result is saved, or it is a scene that is watched again.
-bool CanLeaveForNothing() { return M::LM()->winIsSaved || M::LM()->cutsceneOnJournal; }
-
-bool CostsLife() { return C::IF_ENABLE_FREE_TO_PLAY && !CanLeaveForNothing() && !M::PP()->HasInfiniteLifes(); }
+bool CostsLife() {
+    return C::IF_ENABLE_FREE_TO_PLAY && !M::LM()->CanBeLeftForNothing() && !M::PP()->HasInfiniteLifes();
+}
 
 // A "yes" that costs a life shows its price.
 void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Action giveUp) {
@@ -36,7 +35,7 @@ void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Acti
 }  // namespace
 
 void SettingsPopup::OnMapButtonClick() {
-    if (CanLeaveForNothing()) {
+    if (M::LM()->CanBeLeftForNothing()) {
         return M::UI()->confirmationPopup->Open([] { M::LM()->BackToMainMenu(); }, nullptr, "escape_gameplay_title",
                                                 "escape_won_message", "ui_yes", "ui_no");
     }
