@@ -171,7 +171,7 @@ TEST_F(DrawnSpriteTest, SlotsNeverOverlapAndTheirRoomIsUsedAgain) {
 
 TEST_F(DrawnSpriteTest, APageIsReadyBeforeTheLastOneIsFull) {
     Drawing::SetSkipped(false);
-    const AtlasSlot slots[] = {{500, 500}, {500, 500}, {500, 500}, {500, 500}, {1000, 250}, {1000, 250}, {1000, 250}};
+    const AtlasSlot slots[] = {{500, 500}, {500, 500}, {1000, 250}, {1000, 250}};
     ASSERT_EQ(AtlasSlot::PageCount(), 1);
     Step(10);
     EXPECT_EQ(AtlasSlot::PageCount(), 1) << "what came last may still be moving";

@@ -92,8 +92,9 @@ TEST_F(LabelTest, APopupThatGrowsStretchesItsTextAndThenMakesItCrisp) {
         Step();
         Batch batch(nullptr);
         Drawing::Gather(batch);
-        const auto& corners = batch.Calls().at(0).vertices;
-        const float texels = std::round((corners[1].source.x - corners[0].source.x) * 2048);
+        const Batch::Call& call = batch.Calls().at(0);
+        const auto& corners = call.vertices;
+        const float texels = std::round((corners[1].source.x - corners[0].source.x) * call.texture->Size().x);
         picturesSeen.insert(texels);
         return texels / (corners[1].at.x - corners[0].at.x);
     };
