@@ -3,6 +3,7 @@
 #include "../graphics/Sketch.h"
 #include "engine/graphics/Batch.h"
 #include "engine/graphics/Drawing.h"
+#include "engine/graphics/Gpu.h"
 
 namespace {
 
