@@ -13,6 +13,7 @@
 #include "level/LevelManager.h"
 #include "level/timeline/rows/Stage.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "world/actors/ClickableActor.h"
 #include "world/operatives/Operative.h"
 #include "world/stations/OperativeTarget.h"
 
@@ -23,6 +24,12 @@ bool IsLinedUp(const Object& target) {
     return station && std::ranges::any_of(M::LM()->operatives, [&](const Operative* operative) {
                return operative && std::ranges::count(operative->Jobs(), station) > 0;
            });
+}
+
+// Known without being told.
+bool IsDone(const Object& target) {
+    const auto* const visitor = target.Get<ClickableActor>();
+    return IsLinedUp(target) || (visitor && visitor->WasSentHome());
 }
 
 }  // namespace
@@ -42,8 +49,7 @@ void Tutorial::Activate() {
     if (_isOpen || IsSeen() || !CheckConditions()) return;
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
-    if (!row.clickToContinue && _target && IsLinedUp(*_target))
-        return FinishCurrentEvent();  // known without being told
+    if (!row.clickToContinue && _target && IsDone(*_target)) return FinishCurrentEvent();
     _isOpen = true;
     Show();
 }

@@ -36,6 +36,7 @@ void ClickableActor::TryReachTarget() {
 void ClickableActor::OnClick() {
     if (_targetReached || (_ignoreClicksBetweenStops && walks)) return;
     currentTargetIndex = 0;
+    _wasSentHome = true;
     WalkTo(_homeTarget, false, "");
 }
 

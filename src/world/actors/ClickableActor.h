@@ -13,6 +13,7 @@ public:
     void Init(PathTarget* homeTarget, bool ignoreClicksBetweenStops);
     void TryReachTarget();  // sets off for the next stop
     void OnClick();
+    bool WasSentHome() const { return _wasSentHome; }
 
     std::vector<Ref<PathTarget>> targets;      // the stops; the last is the goal
     std::vector<Ref<Actor>> associatedActors;  // they react at each stop
@@ -30,5 +31,6 @@ private:
     Ref<PathTarget> _homeTarget;
     bool _ignoreClicksBetweenStops = false;
     bool _targetReached = false;
+    bool _wasSentHome = false;
     RoutineHandle _stay;
 };
