@@ -123,9 +123,13 @@ void UITutorialSequence::OnTriggered() {
     if (!_step && (C::IF_ENABLE_FREE_TO_PLAY ? playOnF2P : playOnPremium)) StartRoutine(HandleEvent());
 }
 
+// A moment of peace between two popups is not enough to begin in.
 Routine UITutorialSequence::HandleEvent() {
-    if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
-    co_await Until([this] { return M::TutorialManager()->IsReady() && TutorialStep::IsScreenFree(Home()); });
+    const auto isFree = [this] { return M::TutorialManager()->IsReady() && TutorialStep::IsScreenFree(Home()); };
+    do {
+        co_await Until(isFree);
+        if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
+    } while (!isFree());
     if (!_armed || _step || !CheckConditions()) co_return;
     PlayCurrentEvent();
     M::IN()->SetView(this);
