@@ -17,12 +17,13 @@ namespace {
 // Mara with her broom at (0, 0), and crabs of the lighthouse in the yard.
 class HackNSlashTest : public PlaceTest {
 protected:
-    void Begin(std::string_view rooms, std::string_view actors = "Mara") {
+    void Begin(std::string_view rooms, std::string_view actors = "Mara", std::string_view start = "N20+(-60:0)") {
         layout = Concat(
             R"({"name": "Crabs", "MinigameHackNSlash": {"finishDelay": 0.5, "floor": "Floor", "wayOn": "WayOn"}, "children": [
           {"name": "WayOn"}, {"name": "Floor", "position": [0, 0, 40], "BoxCollider": {"size": [20, 9]}, "ClickCallback": {}}, )",
             rooms, "]}");
-        intro = Concat("SPAWN | Mara | | N20+(-60:0)\nMINIGAME | ", actors, " | Crabs\nTEXT | | | | 5");
+        intro = Concat("SPAWN | Mara | | ", start, "\nMINIGAME | ", actors, " | Crabs\nACT | Mara | ~walk | ", start,
+                       "\nTEXT | | | | 5");
         Load("TEXT");
         game = dynamic_cast<MinigameHackNSlash*>(M::MGM()->Find("Crabs"));
     }
@@ -114,6 +115,19 @@ TEST_F(HackNSlashTest, TapsLeadHerToThePlaceAndToTheCrab) {
     At<ClickCallback>("One").Click(ActionButtonEventType::ButtonDown, {});
     Await("the sweep", [] { return At<HackNSlashEnemy>("One").IsBeaten(); });
     Await("the end", [&] { return !game->IsActive(); });
+}
+
+TEST_F(HackNSlashTest, AfterwardsSheFindsBackToWhereSheStood) {
+    Begin(Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)",
+                 Crab("One", 7, R"("movementSpeed": 0)"), "]}"),
+          "Mara", "Spawn_Mara");
+    Await("the fight", [&] { return game->IsActive(); });
+    const Ref<const Object> mara = Fighter().object;
+    const Vec2 start = mara->Position().XY();
+    At<ClickCallback>("One").Click(ActionButtonEventType::ButtonDown, {});
+    Await("the end", [&] { return !game->IsActive(); });
+    EXPECT_GT((mara->Position().XY() - start).Length(), 1);
+    Await("her way back", [&] { return (mara->Position().XY() - start).Length() < .1f; });
 }
 
 TEST_F(HackNSlashTest, WithoutAFighterTheScriptGoesOn) {

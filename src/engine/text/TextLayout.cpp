@@ -124,6 +124,17 @@ float TextLayout::BestSize(const std::string& text, TextFormat format, Vec2 box,
     return std::max(fitting, smallest);
 }
 
+TextLayout TextLayout::Balanced(const std::string& text, const TextFormat& format, float widest) {
+    TextLayout best(text, format, widest);
+    const size_t lines = best._lines.size();
+    for (float width = best._size.x - format.size; lines > 1 && width > widest / 2; width -= format.size) {
+        TextLayout narrower(text, format, width);
+        if (narrower._lines.size() > lines) break;
+        best = std::move(narrower);
+    }
+    return best;
+}
+
 std::string TextLayout::PlainText() const {
     std::string plain;
     for (const Letter& letter : _letters) Utf8::Append(plain, letter.code);

@@ -57,6 +57,9 @@ public:
     // The largest whole size from `smallest` up to the format's at which the text fits the box, and no word is cut.
     static float BestSize(const std::string& text, TextFormat format, Vec2 box, float smallest, bool wrap = true);
 
+    // As narrow as it can be without taking another line, so that no word is left alone on the last.
+    static TextLayout Balanced(const std::string& text, const TextFormat& format, float widest);
+
     const std::string& Text() const { return _text; }
     const TextFormat& Format() const { return _format; }
     const Font& GetFont() const { return *_font; }  // of a layout that was given a text

@@ -113,18 +113,10 @@ Vec2 Bubble::LayOutIcons() {
     return step * Vec2{static_cast<float>(std::min(count, ICONS_IN_A_ROW)), static_cast<float>(rows)} - (step - cell);
 }
 
-// As narrow as it can be without taking another line, so that no word is left alone on the last.
 Vec2 Bubble::LayOutText() {
     _measuredFont = {textT->font.get(), textT->size};
-    const auto wrapped = [&](float width) { return TextLayout(textT->GetText(), textT->Format(), width); };
-    TextLayout best = wrapped(textRectWidth);
-    const size_t lines = best.Lines().size();
-    for (float width = best.Size().x - textT->size; lines > 1 && width > textRectWidth / 2; width -= textT->size) {
-        TextLayout narrower = wrapped(width);
-        if (narrower.Lines().size() > lines) break;
-        best = std::move(narrower);
-    }
-    const Vec2 size{std::max(std::ceil(best.Size().x) + 1, textT->size), best.Size().y};
+    const Vec2 text = TextLayout::Balanced(textT->GetText(), textT->Format(), textRectWidth).Size();
+    const Vec2 size{std::max(std::ceil(text.x) + 1, textT->size), text.y};
     textT->object->SetSize(size);
     return size;
 }

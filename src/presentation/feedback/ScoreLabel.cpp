@@ -47,6 +47,7 @@ void ScoreLabel::Show(Vec2 start) {
 
 void ScoreLabel::Move(Vec2 offset) {
     _push += offset;
+    if (_elapsedTime == 0) _pushed = _push;  // nobody has seen it elsewhere yet
     _pushSpeed = (_push - _pushed).Length() / MAKING_WAY_SECONDS;
 }
 

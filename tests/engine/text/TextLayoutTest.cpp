@@ -45,6 +45,13 @@ TEST_F(TextLayoutTest, BreaksLinesWhereEachScriptAllows) {
         EXPECT_EQ(LinesOf(TextLayout(text, {}, WidthOf(asWideAs) + .5f)), lines);
 }
 
+TEST_F(TextLayoutTest, BalancedItLeavesNoWordAlone) {
+    const float widest = WidthOf("She went to find her");
+    EXPECT_EQ(LinesOf(TextLayout("She went to find her oars", {}, widest)), "She went to find her|oars");
+    EXPECT_EQ(LinesOf(TextLayout::Balanced("She went to find her oars", {}, widest)), "She went to|find her oars");
+    EXPECT_EQ(LinesOf(TextLayout::Balanced("She went", {}, widest)), "She went");
+}
+
 TEST_F(TextLayoutTest, ATextFitsItsOwnPreferredSize) {
     for (const char* text : {"AVATAR To jiffy, 12 % off", "Чаевые и 港のカフェ ", "two\nlines of it"}) {
         const TextLayout free(text, {.size = 37});

@@ -196,6 +196,12 @@ TEST_F(OrderRowTest, GuestsOfOneKindDressApart) {
     EXPECT_EQ(looks.size(), 3u);
 }
 
+TEST_F(OrderRowTest, WhoHasAnIdIsKnownByTheirLook) {
+    Open("ORDER | Baker #ann | Tea | Table2\nORDER | Baker #tom | Tea | Table1");
+    for (const char* table : {"Table2", "Table1"})
+        EXPECT_EQ(AwaitOrderAt(table).object->Get<Actor>()->skeletonAnimation->GetSkin(), "default");
+}
+
 TEST_F(OrderRowTest, SkippedItsGuestsHaveComeAndGone) {
     Open("SPAWN... | Painter | | Spawn_Odo\nORDER | Baker Child | Tea | Table2\nORDER | Painter | Tea | Table1 | 100");
     const auto row = AwaitOrderAt("Table2").orderEvent;

@@ -69,14 +69,16 @@ TEST_F(FeedbackTest, LabelsStayOnTheScreenAndApartAndThenGo) {
         Labels().ShowScoreLabel(speaker, 10, "Quick Service");
         Labels().ShowWarningLabel(speaker, "inventory_full");
         Labels().ShowScoreLabel(speaker, 15, "Full order");
-        StepSeconds(.4);
         const auto& shown = Labels().scoreLabels;
         ASSERT_EQ(shown.size(), 4u);
-        for (const ScoreLabel* label : shown) {
-            const Rect area = label->object->WorldBounds();
-            EXPECT_NEAR((Labels().object->WorldBounds().Intersection(area).Size() - area.Size()).Length(), 0, 1e-3);
-            for (const ScoreLabel* other : shown)
-                EXPECT_TRUE(other == label || !other->object->WorldBounds().Overlaps(area));
+        for (const int frames : {1, 24}) {
+            Step(frames);
+            for (const ScoreLabel* label : shown) {
+                const Rect area = label->object->WorldBounds();
+                EXPECT_NEAR((Labels().object->WorldBounds().Intersection(area).Size() - area.Size()).Length(), 0, 1e-3);
+                for (const ScoreLabel* other : shown)
+                    EXPECT_TRUE(other == label || !other->object->WorldBounds().Overlaps(area)) << frames;
+            }
         }
         StepSeconds(1.2);
         EXPECT_THAT(shown, testing::IsEmpty());

@@ -185,7 +185,8 @@ bool TimelineEventORDER::SpawnCustomer() {
     if (Object* const parent = M::LM()->customersParent) object->SetParentKeepingWorld(parent);
     Actor* const actor = object->Get<Actor>();
     if (actor) actor->Init("", _actor);
-    if (actor && !isWaiting) DressApart(*actor);
+    const bool isKnown = isWaiting || !customerTimelineId.empty();
+    if (actor && !isKnown) DressApart(*actor);
     _timeline->spawnedCustomers.push_back(object);
 
     _customer = Stage::Recast<Customer>(*object);

@@ -6,6 +6,7 @@
 #include "minigames/kinds/hacknslash/HackNSlashEnemy.h"
 #include "minigames/kinds/hacknslash/MinigameHackNSlash.h"
 #include "world/actors/Actor.h"
+#include "world/paths/PathWalker.h"
 
 template class Registered<HackNSlashOperative>;
 
@@ -18,6 +19,7 @@ void HackNSlashOperative::Activate() {
     HackNSlashCharacter::Activate();
     _goal.reset();
     _prey = nullptr;
+    if (PathWalker* const walker = object->Get<PathWalker>()) walker->SetNodes(nullptr, nullptr);  // leaves the walkways
 }
 
 void HackNSlashOperative::GoTo(Vec2 place) {
