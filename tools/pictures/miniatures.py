@@ -22,9 +22,9 @@ CUE = "Hold still"
 LEFT_OUT = {"VIDEO", "MINIGAME", "QTE", "POPUP", "AWARD"}  # the script would wait for a player
 
 # At which of its spoken lines a scene is caught, counting from 1; the others at the middle one.
-LINES = {"0_2_Intro": 11, "1_1_Outro": 5, "1_2_Intro": 4, "1_4_Outro": 1, "1_5_Outro": 1, "2_6_Outro": 2, "3_4_Intro": 3,
-         "3_6_Intro": 1, "4_1_Intro": 5, "4_1_Outro": 1, "4_2_Intro": 3, "4_2_Outro": 7, "4_3_Intro": 2,
-         "4_3_Outro": 4}
+LINES = {"0_2_Intro": 11, "1_1_Outro": 5, "1_2_Intro": 4, "1_4_Outro": 1, "1_5_Outro": 1, "1_6_Outro": 5,
+         "2_6_Outro": 2, "3_4_Intro": 3, "3_6_Intro": 1, "4_1_Intro": 5, "4_1_Outro": 1, "4_2_Intro": 3, "4_2_Outro": 7,
+         "4_3_Intro": 2, "4_3_Outro": 4}
 
 
 def read_sheet(path):
