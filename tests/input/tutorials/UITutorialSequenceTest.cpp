@@ -96,4 +96,21 @@ TEST_F(UITutorialSequenceTest, AHintThatIsDueWhileItsMenuIsBeingLeftWaitsForTheN
     EXPECT_THAT(Seen(), ElementsAre("tour")) << "it has been left standing";
 }
 
+TEST_F(UITutorialSequenceTest, AHintDoesNotFlashUpInTheMomentBetweenACeremonyAndItsPresent) {
+    ButtonBlocker& ceremony = *M::UI()->buttonBlocker;
+    ceremony.Show();
+    AddTo("Menus/MainMenu", R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "triggerDelay": 1,
+        "triggerEvent": "CloseButtonEnabled", "triggerConditions": [{"type": "LevelComplete", "argument": "1_1", "value": false}],
+        "tutorialEvents": [{"closeButton": "Bell"}]}, "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
+    StepSeconds(1.5);
+    ceremony.Hide();
+    StepSeconds(.5);
+    EXPECT_FALSE(IsShown());
+    lesson->Open();
+    StepSeconds(1.5);
+    lesson->Close();
+    StepSeconds(2);
+    EXPECT_TRUE(IsShown());
+}
+
 }  // namespace
