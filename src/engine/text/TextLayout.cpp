@@ -24,6 +24,14 @@ Span WithoutEndingSpaces(Span letters) {
     return letters;
 }
 
+// Particles and endings are written in hiragana, so a phrase is likely to end with it where other letters follow.
+int RoughnessBetween(char32_t before, char32_t after) {
+    constexpr char32_t FIRST_KANA = 0x3041, LAST_HIRAGANA = 0x309f, FULL_WIDTH_MARKS = 0xff00;
+    const auto isHiragana = [](char32_t code) { return code >= FIRST_KANA && code <= LAST_HIRAGANA; };
+    if (before < FIRST_KANA || before >= FULL_WIDTH_MARKS) return 0;
+    return isHiragana(before) && !isHiragana(after) ? 1 : 3;
+}
+
 }  // namespace
 
 TextLayout::TextLayout(std::string text, TextFormat format, float wrapWidth)
@@ -130,9 +138,18 @@ TextLayout TextLayout::Balanced(const std::string& text, const TextFormat& forma
     for (float width = best._size.x - format.size; lines > 1 && width > widest / 2; width -= format.size) {
         TextLayout narrower(text, format, width);
         if (narrower._lines.size() > lines) break;
-        best = std::move(narrower);
+        if (narrower.Roughness() <= best.Roughness()) best = std::move(narrower);
     }
     return best;
+}
+
+int TextLayout::Roughness() const {
+    int sum = 0;
+    for (const Line& line : std::span(_lines).subspan(1)) {
+        const auto next = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
+        if (next != _letters.begin() && next != _letters.end()) sum += RoughnessBetween(std::prev(next)->code, next->code);
+    }
+    return sum;
 }
 
 std::string TextLayout::PlainText() const {

@@ -50,6 +50,8 @@ TEST_F(TextLayoutTest, BalancedItLeavesNoWordAlone) {
     EXPECT_EQ(LinesOf(TextLayout("She went to find her oars", {}, widest)), "She went to find her|oars");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("She went to find her oars", {}, widest)), "She went to|find her oars");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("She went", {}, widest)), "She went");
+    const float tenLetters = WidthOf("港港港港港港港港港港");
+    EXPECT_EQ(LinesOf(TextLayout::Balanced("小さな明かり、すれすれに！", {}, tenLetters)), "小さな明かり、|すれすれに！");
 }
 
 TEST_F(TextLayoutTest, ATextFitsItsOwnPreferredSize) {
