@@ -53,7 +53,8 @@ void InputManager::Init() {
     SetSingleplayerInput();
     Input::ControllerFound().Subscribe(this, [this](int) { UpdateControls(); });
     Input::ControllerLost().Subscribe(this, [this](int player) {
-        if (UsesController()) M::UI()->PauseGame();
+        const bool wasInUse = player < std::ssize(_controllers) && !_controllers[player]->HidesFocus();
+        if (UsesController() && wasInUse) M::UI()->PauseGame();
         if (player < std::ssize(_controllers) && !_controllers[player]->IsActive()) DeselectSelectedObject(player);
         UpdateControls();
     });

@@ -132,6 +132,30 @@ TEST_F(KeepersPuzzlesTest, WhatWasUnderWayAtACloseDoesNotGoOnLater) {
     EXPECT_TRUE(game->IsActive());
 }
 
+TEST_F(KeepersPuzzlesTest, WhatAListNamesInVainIsReportedAndLeftOut) {
+    auto& sorting = Begin<MinigameSORTITEMS>(
+        R"("elementButtons": ["One", "Nobody"], "slots": ["First", "Nowhere"])",
+        R"({"name": "One", "position": [3, 0], "ClickCallback": {}, "MinigameElementButton": {}}, {"name": "First", "position": [0, 2]})");
+    EXPECT_EQ(TakeErrors().size(), 2);
+    Press("One");
+    StepSeconds(2);
+    EXPECT_FALSE(sorting.IsActive());
+
+    Begin<MinigameGoTo>(R"("targets": [{"button": "Nobody", "operativeTarget": "Nowhere"}])", "");
+    EXPECT_EQ(TakeErrors().size(), 2);
+    EXPECT_FALSE(game->IsActive());
+
+    Begin<MinigameDRAGANDDROP>(
+        R"("elementButtons": ["Nobody", "One"], "slots": ["Nowhere", "First"], "finishDelay": 0.5)",
+        R"({"name": "One", "position": [3, 0], "ClickCallback": {}, "MinigameElementButton": {}}, {"name": "First", "position": [0, 2]})");
+    EXPECT_EQ(TakeErrors().size(), 2);
+    Send("One", ButtonDown, {3, 0});
+    Send("One", ButtonHold, {0, 2});
+    Send("One", ButtonUp, {0, 2});
+    StepSeconds(1);
+    EXPECT_FALSE(game->IsActive());
+}
+
 class DragTest : public KeepersPuzzlesTest {
 protected:
     // Two pieces that belong at the top, and a third without a place.

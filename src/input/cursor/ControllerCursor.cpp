@@ -19,8 +19,9 @@ void ControllerCursor::SetActive(bool on) {
     _mouse = Input::MousePosition();
 }
 
+// In a close view it is as quick on the screen as in a wide one.
 void ControllerCursor::Move(Vec2 stick) {
-    SetPosition(object->Position().XY() + stick * speed * Time::RealDelta());
+    SetPosition(object->Position().XY() + stick * speed * M::CM()->sceneScale * Time::RealDelta());
     CameraManager::ClampToBoundaries(*object, *M::CM()->MainCamera(), 0);
 }
 

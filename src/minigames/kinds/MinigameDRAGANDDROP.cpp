@@ -38,13 +38,17 @@ void MinigameDRAGANDDROP::Prepare(const MinigameSetup& setup) {
         _area->AddAction(ActionButtonEventType::ButtonHold, this, &MinigameDRAGANDDROP::OnAreaHold);
         _area->AddAction(ActionButtonEventType::ButtonUp, this, &MinigameDRAGANDDROP::OnAreaUp);
     }
+    std::vector<int> slotOf;
     for (Object* slot : slots) {
+        slotOf.push_back(slot ? static_cast<int>(_slots.size()) : NO_SLOT);
+        if (!slot) continue;
         _slots.push_back({slot, slot->FindDescendant("ElementPivot"), slot->FindDescendant("Highlight")});
         ShowSlotHighlight(std::ssize(_slots) - 1, false);
     }
-    for (int piece = 0; piece < std::ssize(elementButtons); ++piece) {
+    slotOf.resize(std::max(slotOf.size(), elementButtons.size()), NO_SLOT);
+    for (size_t piece = 0; piece < elementButtons.size(); ++piece) {
         MinigameElementButton* const button = elementButtons[piece];
-        _elements.push_back({button, button->object->Position(), piece < std::ssize(_slots) ? piece : NO_SLOT});
+        if (button) _elements.push_back({button, button->object->Position(), slotOf[piece]});
     }
     StoryMinigame::Prepare(setup);
 }

@@ -38,11 +38,14 @@ void MinigameGoTo::Describe(Class<MinigameGoTo>& table) {
     table.Field("displayProgress", &MinigameGoTo::displayProgress);
 }
 
+// A place that names what is not there was reported when it was loaded.
 void MinigameGoTo::OnStart() {
+    std::erase_if(targets, [](const Target& target) { return !target.button || !target.operativeTarget; });
     _reachedTargets.clear();
     _doneTargets = 0;
     for (const Target& target : targets) target.button->object->SetActive(true);
     Minigame::OnStart();
+    if (targets.empty()) OnMinigameFinish(false);
 }
 
 // Nothing else moves the people of the level meanwhile.

@@ -29,6 +29,7 @@ void MinigameRotatePuzzle::Describe(Class<MinigameRotatePuzzle>& table) {
 }
 
 void MinigameRotatePuzzle::OnStart() {
+    std::erase(elementButtons, nullptr);
     Minigame::OnStart();
     _activeButton = nullptr;
     SetInitRotation();

@@ -29,6 +29,7 @@ void MinigameSORTITEMS::Prepare(const MinigameSetup& setup) {
         element.button->object->SetPosition(element.originPosition);
     }
     for (size_t item = 0; item < std::min(elementButtons.size(), slots.size()); ++item) {
+        if (!elementButtons[item] || !slots[item]) continue;
         MinigameElementButton* const button = elementButtons[item];
         _elements.push_back({button, button->object->Position(), slots[item]->Position() + BEFORE_SLOT});
     }

@@ -40,6 +40,7 @@ void MinigameSTRUGGLE::Describe(Class<MinigameSTRUGGLE>& table) {
 }
 
 void MinigameSTRUGGLE::OnStart() {
+    std::erase(strokeSounds, nullptr);
     LetGo();
     if (_activeSlider) _activeSlider->slider->SetValue(_activeSlider->slider->min);
     _activeSlider = nullptr;

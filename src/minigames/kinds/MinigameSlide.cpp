@@ -19,6 +19,7 @@ void MinigameSlide::Describe(Class<MinigameSlide>& table) {
 }
 
 void MinigameSlide::OnStart() {
+    std::erase(stains, nullptr);
     Minigame::OnStart();
     _held = nullptr;
     _slidesLeft = requiredSlides;

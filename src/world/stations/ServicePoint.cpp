@@ -82,7 +82,7 @@ const ServicePoint::Rule& ServicePoint::RuleFor(const Situation& situation) {
 
 void ServicePoint::Interact(PathWalker& walker, Callback onFinish) {
     RecordVisit();
-    if (_working) return onFinish();
+    if (_working || (Place() && Place()->isBeingCleaned)) return onFinish();  // one at a time
     operative = walker.object->Get<Operative>();
     _customer = Guest();
 

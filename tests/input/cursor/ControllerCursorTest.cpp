@@ -77,6 +77,24 @@ TEST_F(ControllerCursorTest, WhatTheCursorIsMeantForTakesThePressBeforeAnyStatio
     EXPECT_EQ(heard, "Tea ");
 }
 
+TEST_F(ControllerCursorTest, OnlyALostControllerThatIsPlayedWithPausesTheLevel) {
+    for (const int player : {0, 1}) ScriptedDevice::PlugController(player);
+    Push("Move Horizontal");
+    ScriptedDevice::UnplugController(1);
+    Step(2);
+    EXPECT_FALSE(M::MM()->IsPaused()) << "it lay about";
+    ScriptedDevice::Click({5, 5});
+    Step(3);
+    ScriptedDevice::UnplugController(0);
+    Step(2);
+    EXPECT_FALSE(M::MM()->IsPaused()) << "the mouse came last";
+    ScriptedDevice::PlugController(0);
+    Push("Move Horizontal");
+    ScriptedDevice::UnplugController(0);
+    Step(2);
+    EXPECT_TRUE(M::MM()->IsPaused());
+}
+
 TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePutsItAway) {
     LoadScene(R"([{"name": "Shell", "layer": "Minigame", "BoxCollider": {"size": [1, 1]}, "ClickCallback": {}}])");
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;

@@ -13,12 +13,15 @@
 #include "engine/widgets/TextureImage.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/PlayerController.h"
+#include "minigames/MinigamePopup.h"
 #include "plays/player/Glance.h"
+#include "plays/player/Thumbs.h"
 #include "presentation/camera/CameraManager.h"
+#include "ui/UIManager.h"
 
 namespace {
 
-std::deque<Vec2> path;  // of the finger that is down, a place a frame; by the stick, the places to go through
+std::deque<Vec2> path;  // of the finger that is down, a place a frame
 
 // How far the nearest other thing that can be tapped is from the point, as far as that matters to a tap.
 float Clearance(Vec2 point, const Object& target) {
@@ -36,23 +39,6 @@ Vec2 AimAt(const Collider& collider) {
     return std::ranges::max(points, {}, [&](Vec2 point) { return Clearance(point, *collider.object); });
 }
 
-void SetStick(Vec2 push, bool isPressed) {
-    ScriptedDevice::SetAction(0, "Move Horizontal", push.x);
-    ScriptedDevice::SetAction(0, "Move Vertical", push.y);
-    ScriptedDevice::SetAction(0, "Action Right", isPressed);
-}
-
-// Presses at the first place, and lets go at the last.
-void Steer() {
-    constexpr float NEAR = 4, SLOWS_DOWN = 60;  // pixels
-    static bool isPressed = false;
-    const Vec2 way = path.front() - Pointer::Position();
-    if (way.Length() > NEAR) return SetStick(way / std::max(way.Length(), SLOWS_DOWN), isPressed);
-    path.pop_front();
-    isPressed = !path.empty();
-    SetStick({}, isPressed);
-}
-
 }  // namespace
 
 Vec2 Finger::PlaceOf(const Object& target) {
@@ -64,10 +50,13 @@ Vec2 Finger::PlaceOf(const Object& target) {
 
 Vec2 Finger::PlaceInFrame(Vec2 point) { return TextureImage::ToScreen(*M::CM()->minigamePopupCamera1024x768) * point; }
 
-void Finger::Tap(const Object& target) { Tap(PlaceOf(target)); }
+void Finger::Tap(const Object& target) {
+    const bool isPointedAt = M::UI()->minigamePopup1024x768->IsListed();
+    thumbs && !isPointedAt ? thumbs->Press(target) : Tap(PlaceOf(target));
+}
 
 void Finger::Tap(Vec2 place) {
-    if (holdsAStick) return Hold(place, 0);
+    if (thumbs) return Hold(place, 0);
     if (!touchesTheScreen) return ScriptedDevice::Click(place);
     VirtualDevices::Touch(place);
     VirtualDevices::Lift(place);
@@ -78,7 +67,7 @@ void Finger::Hold(Vec2 place, float seconds) { Trace({place, place}, seconds); }
 void Finger::Drag(Vec2 from, Vec2 to, float seconds) { Trace({from, to}, seconds); }
 
 void Finger::Trace(const std::vector<Vec2>& places, float seconds) {
-    if (holdsAStick) return path.assign(places.begin(), places.end());
+    if (thumbs) return thumbs->Trace(places);
     const int stretches = std::ssize(places) - 1;
     const int frames = std::max<int>(std::lround(seconds / Frame::FIXED_STEP), stretches);
     for (int frame = 1; frame <= frames; ++frame) {
@@ -91,11 +80,8 @@ void Finger::Trace(const std::vector<Vec2>& places, float seconds) {
 }
 
 bool Finger::Move() {
+    if (thumbs) return thumbs->Move();
     if (path.empty()) return false;
-    if (holdsAStick) {
-        Steer();
-        return true;
-    }
     ScriptedDevice::MoveMouse(path.front());
     path.pop_front();
     if (path.empty()) ScriptedDevice::ReleaseMouse();

@@ -6,6 +6,7 @@
 
 class Object;
 struct Request;
+class Thumbs;
 
 // The real input, by a finger's hand. Points are pixels of the screen.
 namespace Finger {
@@ -20,8 +21,8 @@ inline bool touchesTheScreen = false;  // else it presses a mouse; for taps alon
 void Tap(const Object& target);
 void Tap(Vec2 place);
 
-// It leads the free cursor that a controller has in the frame of a minigame. Then taps last for several frames, too.
-inline bool holdsAStick = false;
+// Whoever plays minigames with a controller has these do it all, and taps last for several frames too.
+inline Thumbs* thumbs = nullptr;
 
 // These last for several frames. `Move` carries them on before each, and answers whether one is under way.
 void Hold(Vec2 place, float seconds);

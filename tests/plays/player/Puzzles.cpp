@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float LOOKS_AGAIN_AFTER = .5f;  // seconds
+constexpr float LOOKS_AGAIN_AFTER = .5f, AFTER_THUMBS = .25f;  // seconds
 
 float untilNextLook = 0;
 
@@ -36,9 +36,9 @@ bool Puzzles::Play() {
         untilNextLook = LOOKS_AGAIN_AFTER;
         return isTouching;
     }
-    untilNextLook -= Time::RealDelta();  // what is handed over stops the game
+    if (!isTouching || !Finger::thumbs) untilNextLook -= Time::RealDelta();  // what is handed over stops the game
     if (isTouching || untilNextLook > 0) return true;
-    untilNextLook = LOOKS_AGAIN_AFTER;
+    untilNextLook = Finger::thumbs ? AFTER_THUMBS : LOOKS_AGAIN_AFTER;
     if (!isRunning) {
         Finger::Tap(*award->closeButton.front()->object);
         return true;

@@ -135,6 +135,18 @@ TEST_F(ServicePointTest, CleansOnlyWithItsSupplyAndVanishesOnlyThen) {
     EXPECT_FALSE(Part<OrderTarget>("Table2").isDirty);
 }
 
+TEST_F(ServicePointTest, TwoWhoComeToCleanOnePlaceUseOneSupply) {
+    changes = R"("Table1": {"OrderTargetTable": {"dirtyOnInit": true, "cleaningItems": ["Bun"]}})";
+    Open("INIT_PC | Odo");
+    Work({"Bun", "Bun"});
+    Tap("Table1");
+    Await("the cleaning", [] { return Table().isBeingCleaned; });
+    M::LM()->GetOperativeByRole(OperativeRole::Helper1)->AddTarget(&Part<ServicePoint>("Table1"));
+    Work({});
+    EXPECT_FALSE(Table().isDirty);
+    EXPECT_EQ(Tray(), "Bun");
+}
+
 TEST_F(ServicePointTest, AKeyGoesBackToItsRackAlsoUnderTheCleanersHands) {
     Add("Key", "Station", R"("Item": {}, "KeySetter": {}, "Stocker": {"initialCount": 0})");
     changes = R"("Table1": {"OrderTargetTable": {"dirtyOnInit": true, "key": "Key"}})";

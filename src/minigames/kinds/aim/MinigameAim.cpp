@@ -39,6 +39,9 @@ void MinigameAim::Describe(Class<MinigameAim>& table) {
 }
 
 void MinigameAim::Prepare(const MinigameSetup& setup) {
+    std::erase(objectsToShoot, nullptr);
+    std::erase(whatToCreateObjects, nullptr);
+    std::erase(slotsHolders, nullptr);
     if (auto* presses = object->Get<ClickCallback>(); presses && !std::exchange(_listens, true)) {
         const auto aim = [this, presses] { AimAt(presses->eventPosition); };
         presses->AddAction(ActionButtonEventType::ButtonDown, this, aim);

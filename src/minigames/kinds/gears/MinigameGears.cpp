@@ -26,6 +26,8 @@ void MinigameGears::Describe(Class<MinigameGears>& table) {
 }
 
 void MinigameGears::OnStart() {
+    std::erase(gears, nullptr);
+    std::erase_if(gearTargetPositions, [](const TargetPosition& target) { return !target.pin; });
     LetLoose();
     Minigame::OnStart();
     if (IsActive()) TogglePads({MinigamePad::Restart, MinigamePad::Play}, true);

@@ -22,6 +22,7 @@ bool HackNSlashRoom::EnemyWave::IsOver() const {
 }
 
 void HackNSlashRoom::Init(MinigameHackNSlash* fight) {
+    for (EnemyWave& wave : enemyWaves) std::erase(wave.enemies, nullptr);
     _minigame = fight;
     _isActive = _waveIsOut = false;
     _currentWaveIndex = 0;

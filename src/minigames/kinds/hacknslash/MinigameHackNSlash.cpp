@@ -33,6 +33,7 @@ void MinigameHackNSlash::Describe(Class<MinigameHackNSlash>& table) {
 }
 
 void MinigameHackNSlash::Prepare(const MinigameSetup& setup) {
+    std::erase(hearts, nullptr);
     CollectRooms();
     InitOperative(setup);
     ListenToTaps();

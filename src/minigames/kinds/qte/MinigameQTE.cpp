@@ -37,7 +37,8 @@ void MinigameQTE::Prepare(const MinigameSetup& setup) {
     for (const Object* person : setup.actors)
         if (Actor* const actor = person ? person->Get<Actor>() : nullptr) _actors.emplace_back(actor);
     _animName = setup.animationName;
-    for (Image* hint : buttonHints) hint->SetEnabled(false);
+    for (Image* hint : buttonHints)
+        if (hint) hint->SetEnabled(false);
     StoryMinigame::Prepare(setup);
 }
 
@@ -54,6 +55,7 @@ void MinigameQTE::OnStart() {
 
 void MinigameQTE::UpdateButtons() {
     for (size_t digit = 0; digit < buttons.size(); ++digit) {
+        if (!buttons[digit]) continue;
         Root::SkinableButton& button = *buttons[digit];
         const char name = static_cast<char>('0' + digit);
         button.object->SetActive(_currentSequence.find(name) != std::string::npos);

@@ -20,6 +20,7 @@ void MinigameSearchDifferences::Describe(Class<MinigameSearchDifferences>& table
 }
 
 void MinigameSearchDifferences::OnStart() {
+    std::erase(differencesToHide, nullptr);
     Minigame::OnStart();
     if (!IsActive()) return;
     RandomizeDifferencesToBeHidden();

@@ -61,6 +61,7 @@ Vec3 MinigameSlider::PlaceOf(SlideCell cell, float depth) const {
 }
 
 void MinigameSlider::LayFloor() {
+    std::erase(stoneTemplates, nullptr);
     _floor = SlideFloor(floor);
     size_t stones = 0;
     for (SlideCell cell; cell.line < _floor.Lines(); ++cell.line) {

@@ -4,6 +4,7 @@
 #include "minigames/kinds/MinigameGoTo.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
+#include "plays/player/Thumbs.h"
 #include "world/operatives/Operative.h"
 #include "world/stations/OperativeTarget.h"
 
@@ -11,6 +12,7 @@ namespace {
 
 // Whoever is free is sent to a place of theirs. A tap on anything closes what somebody says.
 const Puzzle<MinigameGoTo> PLACES([](MinigameGoTo& walk) {
+    if (Finger::thumbs && M::LM()->storyBubble) return Finger::thumbs->Confirm();
     for (const MinigameGoTo::Target& target : walk.targets) {
         const Operative* const worker = M::LM()->GetOperativeByRole(target.operativeTarget->operativeRole);
         const bool isDue = target.button->object->IsActiveSelf() && worker && !worker->targetLock;
