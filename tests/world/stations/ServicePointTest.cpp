@@ -141,7 +141,7 @@ TEST_F(ServicePointTest, TwoWhoComeToCleanOnePlaceUseOneSupply) {
     Work({"Bun", "Bun"});
     Tap("Table1");
     Await("the cleaning", [] { return Table().isBeingCleaned; });
-    M::LM()->GetOperativeByRole(OperativeRole::Helper1)->AddTarget(&Part<ServicePoint>("Table1"));
+    Part<ServicePoint>("Table1").Interact(*M::LM()->GetOperativeByRole(OperativeRole::Helper1), [] {});
     Work({});
     EXPECT_FALSE(Table().isDirty);
     EXPECT_EQ(Tray(), "Bun");
