@@ -1,10 +1,13 @@
+#include "core/config/MainConfig.h"
 #include "data/profile/LevelData.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/input/ScriptedDevice.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "map/results/SummaryPopupML.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
+#include "plays/player/Thumbs.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 
@@ -47,6 +50,29 @@ TEST_P(LighthouseTest, EveryRoomIsPlayedToItsEndAndLeadsOn) {
         EXPECT_TRUE(IsFreeToPlay() || M::PP()->GetLevelData(room)->diamond >= 0) << "its briefing offers a crown";
         EXPECT_TRUE(M::PP()->IsLevelUnlocked(next));
     }
+}
+
+// In the frame of a puzzle the stick leads the free cursor, and in the room itself the focus. One button pulls, drags,
+// presses and reads on.
+TEST_F(LighthouseTest, AControllerSolvesEveryPuzzleOfTheKeepersRoom) {
+    StartGame();
+    MainManager::Config->useController = true;
+    M::MM()->PlayLevel("4_1");
+    ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Intro); }));
+    Thumbs thumbs(0);
+    Finger::thumbs = &thumbs;
+    for (int frame = 0; frame < 60 * 300 && !M::PP()->IsLevelCompleted("4_1"); ++frame, Step()) {
+        const Minigame* const game = M::LM()->currGameplay;
+        if (!M::LM()->IsMainGameplayCurrent() && game->minigamePopup) {
+            Puzzles::Play();
+            continue;
+        }
+        ScriptedDevice::SetAction(0, "Action Right", frame % 30 < 3);
+        ScriptedDevice::SetAction(0, "Move Horizontal", frame % 30 == 15 ? (frame / 300 % 2 ? 1 : -1) : 0);
+        ScriptedDevice::SetAction(0, "Move Vertical", 0);
+    }
+    Finger::thumbs = nullptr;
+    EXPECT_TRUE(M::PP()->IsLevelCompleted("4_1"));
 }
 
 // In free-to-play a restart leaves out the story of other levels.
