@@ -10,8 +10,8 @@ void Heap::SetUp() {
 #if defined(__GLIBC__)
     mallopt(M_ARENA_MAX, 2);                // or each worker keeps one of its own
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures go back to the system one by one, and leave no gaps
-    mallopt(M_TOP_PAD, 8 << 20);            // the rest grows in few steps,
-    mallopt(M_TRIM_THRESHOLD, 32 << 20);    // and shrinks when `GiveBack` says so
+    mallopt(M_TOP_PAD, 2 << 20);            // the rest grows and shrinks in few steps
+    mallopt(M_TRIM_THRESHOLD, 4 << 20);
 #endif
 }
 
