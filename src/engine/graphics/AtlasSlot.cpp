@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int PAGE_WIDTH = 1024, PAGE_HEIGHT = 1024;  // a larger one would take too much of a frame
+constexpr int PAGE_SIZE = 1024;  // a larger one would take too much of a frame
 constexpr int LARGEST_SHARED_AREA = 512 * 512;
 constexpr int TALLEST_SHARED = 512;
 constexpr int SHELF_STEP = 8;
@@ -18,8 +18,6 @@ int64_t frameOfLastSlot = 0;
 // The free stretches of a line.
 class Gaps {
 public:
-    explicit Gaps(int length) : _length(length) {}
-
     std::optional<int> Take(int length) {
         const auto gap = std::ranges::find_if(_gaps, [&](const auto& entry) { return entry.second >= length; });
         if (gap == _gaps.end()) return {};
@@ -44,11 +42,10 @@ public:
         return gap == _gaps.end() ? 0 : gap->second;
     }
 
-    bool IsAllFree() const { return !_gaps.empty() && _gaps.begin()->second == _length; }
+    bool IsAllFree() const { return !_gaps.empty() && _gaps.begin()->second == PAGE_SIZE; }
 
 private:
-    int _length;
-    std::map<int, int> _gaps{{0, _length}};  // lengths by start
+    std::map<int, int> _gaps{{0, PAGE_SIZE}};  // lengths by start
 };
 
 }  // namespace
@@ -86,12 +83,12 @@ public:
         _shelves.erase(slot._top);
     }
 
-    const std::shared_ptr<Texture> texture = std::make_shared<Texture>(PAGE_WIDTH, PAGE_HEIGHT, Texture::Use::Still);
+    const std::shared_ptr<Texture> texture = std::make_shared<Texture>(PAGE_SIZE, PAGE_SIZE, Texture::Use::Still);
 
 private:
     struct Shelf {
         int height = 0;
-        Gaps columns{PAGE_WIDTH};
+        Gaps columns;
     };
 
     static int HeightFor(const AtlasSlot& slot) { return (slot._height + SHELF_STEP - 1) / SHELF_STEP * SHELF_STEP; }
@@ -105,12 +102,12 @@ private:
         return true;
     }
 
-    Gaps _rows{PAGE_HEIGHT};
+    Gaps _rows;
     std::map<int, Shelf> _shelves;  // by their top
 };
 
 AtlasSlot::AtlasSlot(int width, int height) : _width(width + 2 * RIM), _height(height + 2 * RIM) {
-    if (_width > PAGE_WIDTH || _height > TALLEST_SHARED || _width * _height > LARGEST_SHARED_AREA) {
+    if (_width > PAGE_SIZE || _height > TALLEST_SHARED || _width * _height > LARGEST_SHARED_AREA) {
         _texture = std::make_shared<Texture>(_width, _height, Texture::Use::Still);
         return;
     }

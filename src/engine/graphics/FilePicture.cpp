@@ -88,7 +88,7 @@ std::shared_ptr<FilePicture> FilePicture::OfPngOrJpeg(std::string name, std::str
     if (size.x * size.y <= 0 || size.x * size.y > LARGEST_FILE_AREA) return nullptr;
 
     const auto file = std::make_shared<const std::string>(bytes);
-    std::shared_ptr<FilePicture> picture(new FilePicture(size, [name, file](int width, int height, int, int) {
+    return std::shared_ptr<FilePicture>(new FilePicture(size, [name, file](int width, int height, int, int) {
         Bitmap bitmap = Bitmap::Decode(*file).value_or(Bitmap());
         bitmap.Premultiply();
         while (bitmap.width > width || bitmap.height > height) bitmap = bitmap.Halved();
@@ -96,7 +96,6 @@ std::shared_ptr<FilePicture> FilePicture::OfPngOrJpeg(std::string name, std::str
         Log::Warning("The picture ", Quoted(name), " is damaged");
         return Bitmap(width, height);
     }));
-    return picture;
 }
 
 FilePicture::FilePicture(Vec2 size, Renderer renderer) : _size(size), _renderer(std::move(renderer)) {}
