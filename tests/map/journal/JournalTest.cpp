@@ -76,7 +76,7 @@ TEST_F(JournalTest, PremiumListsTheWholeStoryBetweenItsCutscenes) {
     EXPECT_EQ(entries.front(), "0_1");
     EXPECT_EQ(entries.back(), "0_2");
 
-    EXPECT_EQ(Row("1_1").levelNumberText->GetText(), "Part 1");
+    EXPECT_EQ(Row("1_1").levelNumberText->GetText(), "Level 1");
     EXPECT_TRUE(Row("1_1").intro.eyeIcon->IsActiveSelf());
     EXPECT_FALSE(Row("1_1").outro.eyeIcon->IsActiveSelf() || Row("1_1").outro.lockedIcon->IsActiveSelf());
     EXPECT_EQ(Row("1_2").levelNumberText->GetText(), "Play level 2 to see this");
