@@ -4,7 +4,7 @@
 
 CustomEngineWebRequest& CustomEngineWebRequest::Load(std::string path, bool online) {
     Dispose();
-    _request = Request::Get(std::move(path));
+    _request = Request::Get(std::move(path), LONGEST_TEXT);
     if (!online) _offlineLoad = Routines::Start(LoadOffline());
     return *this;
 }

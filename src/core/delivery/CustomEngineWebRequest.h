@@ -10,6 +10,8 @@ class Request;
 // The text of one file or web address, to be polled or awaited. What cannot be read is the empty text.
 class CustomEngineWebRequest : public Operation, public Tracked {
 public:
+    static constexpr uint64_t LONGEST_TEXT = 16 << 20;  // bytes, of the largest worksheet anybody would write
+
     // An offline load is done only once a routine has seen its request end.
     CustomEngineWebRequest& Load(std::string path, bool online);
 

@@ -43,7 +43,7 @@ Asset<Sprite> StreamingAssetsManager::LoadSpriteFromFileBytes(std::string_view d
 
 Routine StreamingAssetsManager::SetSpriteOnImage(std::string directoryPath, std::string fileName, Vec2 size,
                                                  Ref<Image> image) {
-    const auto request = Request::Get(FileOf(directoryPath, fileName).string());
+    const auto request = Request::Get(FileOf(directoryPath, fileName).string(), Request::OWN_FILE);
     co_await request;
     if (image) image->sprite = SpriteOf(fileName, request->Body(), size);
 }

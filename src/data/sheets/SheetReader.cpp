@@ -2,6 +2,7 @@
 
 #include "core/C.h"
 #include "core/debug/DebugManager.h"
+#include "core/delivery/CustomEngineWebRequest.h"
 #include "data/sheets/SheetRetryPrompt.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
@@ -73,8 +74,8 @@ SheetReader::Request SheetReader::GetWWWOnline(std::string_view document, std::s
 
 std::string SheetReader::LoadFromStreamingAsset(std::string_view document, std::string_view worksheet) {
     const std::string path = Concat(document, "/", worksheet);
-    std::string text =
-        Contains(path, "://") ? ::Request::GetNow(path)->Body() : Files::Read(Files::Streaming(path)).value_or("");
+    std::string text = Contains(path, "://") ? ::Request::GetNow(path, CustomEngineWebRequest::LONGEST_TEXT)->Body()
+                                             : Files::Read(Files::Streaming(path)).value_or("");
     Log::Info("Loaded file: ", text);
     return text;
 }

@@ -18,6 +18,8 @@
 
 // The texts and the status belong to the thread that does the work until `done` is set.
 struct Request::Transfer {
+    explicit Transfer(uint64_t mostBytes) : mostBytes(mostBytes) {}
+
     void Finish(std::string failure = {}) {
         error = std::move(failure);
         if (!error.empty()) body = {};
@@ -25,6 +27,9 @@ struct Request::Transfer {
         done.notify_all();
     }
 
+    std::string TooLong() const { return Concat("the answer has more than the expected ", mostBytes, " bytes"); }
+
+    const uint64_t mostBytes;
     std::atomic<bool> done = false, cancelled = false;
     std::atomic<int64_t> received = 0, expected = 0;
     std::string body, error;
@@ -41,13 +46,12 @@ constexpr long CONNECT_PATIENCE = 15;  // seconds
 constexpr long SILENCE_PATIENCE = 30;  // seconds without a byte
 constexpr long MOST_REDIRECTS = 10;
 constexpr int CANCEL_LATENCY = 20;  // milliseconds
-constexpr size_t LARGEST_BODY = size_t{1} << 30;
 constexpr int FIRST_ERROR_STATUS = 400;
 
 const std::string NOTHING;
 
 size_t Receive(char* bytes, size_t, size_t count, Transfer* transfer) {
-    if (transfer->body.size() + count > LARGEST_BODY) return 0;
+    if (transfer->body.size() + count > transfer->mostBytes) return 0;
     transfer->body.append(bytes, count);
     transfer->received += count;
     return count;
@@ -101,6 +105,7 @@ std::string Download(const std::string& address, Transfer& transfer, std::stop_t
     curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
     transfer.status = static_cast<int>(status);
     if (status >= FIRST_ERROR_STATUS) return Concat("HTTP status ", status);
+    if (code == CURLE_WRITE_ERROR) return transfer.TooLong();
     return code == CURLE_OK ? "" : curl_easy_strerror(code);
 }
 
@@ -152,6 +157,7 @@ Downloads& TheDownloads() {
 }
 
 void ReadFile(const std::string& path, Transfer& transfer) {
+    if (Files::Size(path).value_or(0) > transfer.mostBytes) return transfer.Finish(transfer.TooLong());
     auto bytes = Files::Read(path);
     if (!bytes) return transfer.Finish(Concat("cannot read ", path));
     transfer.received = bytes->size();
@@ -161,19 +167,19 @@ void ReadFile(const std::string& path, Transfer& transfer) {
 
 }  // namespace
 
-std::shared_ptr<Request> Request::Get(std::string address) {
-    return std::shared_ptr<Request>(new Request(std::move(address)));
+std::shared_ptr<Request> Request::Get(std::string address, uint64_t mostBytes) {
+    return std::shared_ptr<Request>(new Request(std::move(address), mostBytes));
 }
 
-std::shared_ptr<Request> Request::GetNow(std::string address) {
-    const auto request = Get(std::move(address));
+std::shared_ptr<Request> Request::GetNow(std::string address, uint64_t mostBytes) {
+    const auto request = Get(std::move(address), mostBytes);
     request->_transfer->done.wait(false);
     request->_frame = -1;
     return request;
 }
 
-Request::Request(std::string address)
-    : _address(std::move(address)), _frame(Time::FrameNumber()), _transfer(std::make_shared<Transfer>()) {
+Request::Request(std::string address, uint64_t mostBytes)
+    : _address(std::move(address)), _frame(Time::FrameNumber()), _transfer(std::make_shared<Transfer>(mostBytes)) {
     const std::string path = _address.starts_with(FILE_SCHEME) ? _address.substr(FILE_SCHEME.size()) : _address;
     if (path.starts_with('/')) {
         Workers::Enqueue([path, transfer = _transfer] { ReadFile(path, *transfer); });

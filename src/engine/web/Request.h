@@ -10,10 +10,13 @@
 // Fetches a file or a web address in the background. Dropping the last pointer to it cancels it.
 class Request : public Operation {
 public:
+    static constexpr uint64_t OWN_FILE = uint64_t{1} << 30;  // enough for whatever the game itself comes with
+
     // An http or https address, a "file://" address or an absolute path. Anything else ends with an error, as does a
-    // web address while the device has no network. It is done in a later frame at the earliest.
-    static std::shared_ptr<Request> Get(std::string address);
-    static std::shared_ptr<Request> GetNow(std::string address);  // holds the game up until it is done
+    // web address while the device has no network, and an answer of more than `mostBytes`. It is done in a later frame
+    // at the earliest.
+    static std::shared_ptr<Request> Get(std::string address, uint64_t mostBytes);
+    static std::shared_ptr<Request> GetNow(std::string address, uint64_t mostBytes);  // holds the game up until then
     ~Request() override;
 
     bool IsDone() const override;
@@ -36,7 +39,7 @@ public:
     struct Transfer;
 
 private:
-    explicit Request(std::string address);
+    Request(std::string address, uint64_t mostBytes);
 
     std::string _address;
     int64_t _frame;

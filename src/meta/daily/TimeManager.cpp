@@ -24,6 +24,8 @@ void TimeManager::Describe(Class<TimeManager>& table) { table.Field("url", &Time
 
 namespace {
 
+constexpr uint64_t LONGEST_DATE = 1 << 10, LARGEST_PAGE = 1 << 20;  // bytes
+
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
 
 bool HasMapForItselfOrLeft() {
@@ -63,7 +65,7 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
     if (address.empty()) {
         SetBase(DateTime::Now(), true);
     } else {
-        const auto request = Request::Get(address);
+        const auto request = Request::Get(address, LONGEST_DATE);
         co_await request;
         const std::string name = address.substr(address.rfind('/') + 1);
         DebugManager::Log(request->Failed() ? Concat(name, ": Error: ", request->Error())
@@ -76,7 +78,7 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
 }
 
 Routine TimeManager::CheckInternetConnection(std::function<void()> onCheckDate) {
-    const auto request = Request::Get(url.empty() ? Device::TimeService() : url);
+    const auto request = Request::Get(url.empty() ? Device::TimeService() : url, LARGEST_PAGE);
     co_await request;
     const bool isConnected = !request->Body().empty();
     DebugManager::Log(isConnected ? "Connected" : "Not connected");

@@ -75,7 +75,7 @@ Routine SplashScreenMenu::GetSplashAssets() {
 Routine SplashScreenMenu::ReadStreamedPictures() {
     std::vector<std::shared_ptr<Request>> requests;
     for (const Files::Path& file : Files::ListStreaming(FOLDER))
-        if (C::IsValidImageFile(file.string())) requests.push_back(Request::Get(file.string()));
+        if (C::IsValidImageFile(file.string())) requests.push_back(Request::Get(file.string(), Request::OWN_FILE));
 
     for (const auto& request : requests) {
         co_await request;

@@ -12,8 +12,8 @@ using testing::HasSubstr;
 
 class RequestTest : public EngineTest {
 protected:
-    std::shared_ptr<Request> Fetch(std::string address) {
-        const auto request = Request::Get(std::move(address));
+    std::shared_ptr<Request> Fetch(std::string address, uint64_t mostBytes = 1 << 20) {
+        const auto request = Request::Get(std::move(address), mostBytes);
         EXPECT_FALSE(request->IsDone());
         EXPECT_TRUE(StepUntil([&] { return request->IsDone(); }));
         return request;
@@ -57,6 +57,17 @@ TEST_F(RequestTest, AFailureHasAReasonAndNoBody) {
     }
 }
 
+TEST_F(RequestTest, NoMoreIsTakenThanWasExpected) {
+    const std::string body(100'000, 'x');
+    const std::string endless = server.Serve("/endless", {.body = body, .holdAfter = 50'000});
+    EXPECT_THAT(Fetch(endless, 1000)->Error(), HasSubstr("more than the expected 1000 bytes"))
+        << "while it still sends";
+    for (const std::string& address : {server.Serve("/long", {.body = body}), folder.Write("long", body).string()}) {
+        EXPECT_TRUE(Fetch(address, body.size() - 1)->Failed()) << address;
+        EXPECT_FALSE(Fetch(address, body.size())->Failed()) << address;
+    }
+}
+
 TEST_F(RequestTest, WithoutANetworkNothingIsSent) {
     Device::SetReachability(Reachability::None);
     EXPECT_TRUE(Fetch(server.Serve("/time", {.body = "now"}))->Failed());
@@ -64,7 +75,7 @@ TEST_F(RequestTest, WithoutANetworkNothingIsSent) {
 }
 
 TEST_F(RequestTest, ASlowOneShowsItsProgressAndHoldsUpNoOther) {
-    const auto slow = Request::Get(server.Serve("/slow", {.body = std::string(1000, 'x'), .holdAfter = 250}));
+    const auto slow = Request::Get(server.Serve("/slow", {.body = std::string(1000, 'x'), .holdAfter = 250}), 1000);
     ASSERT_TRUE(StepUntil([&] { return slow->Progress() == .25f; }));
     EXPECT_EQ(slow->BytesReceived(), 250);
     EXPECT_EQ(Fetch(server.Serve("/quick", {.body = "quick"}))->Body(), "quick");
@@ -77,7 +88,7 @@ TEST_F(RequestTest, ASlowOneShowsItsProgressAndHoldsUpNoOther) {
 }
 
 TEST_F(RequestTest, DroppingOneHangsUp) {
-    auto request = Request::Get(server.Serve("/slow", {.body = "0123", .holdAfter = 2}));
+    auto request = Request::Get(server.Serve("/slow", {.body = "0123", .holdAfter = 2}), 4);
     ASSERT_TRUE(StepUntil([&] { return request->BytesReceived() == 2; }));
     ASSERT_EQ(server.OpenConnections(), 1);
 
