@@ -4,8 +4,9 @@
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
 #include "core/delivery/DownloadManager.h"
+#include "core/delivery/PackageStore.h"
 #include "engine/base/Strings.h"
-#include "engine/files/Files.h"
+#include "engine/base/Workers.h"
 #include "engine/web/Request.h"
 #include "ui/UIManager.h"
 #include "ui/popups/DownloadManagerPopup.h"
@@ -13,7 +14,9 @@
 namespace {
 
 constexpr double POLL_SECONDS = .1;
-constexpr auto MANIFEST_ENDING = ".manifest", TEMPORARY_ENDING = ".temp";
+constexpr uint64_t LONGEST_TEXT = 1 << 20;            // bytes, of a list or a manifest
+constexpr uint64_t MOST_WITHOUT_A_SIZE = 1024 << 20;  // bytes, when the configuration does not say how much comes
+constexpr int TOLERANCE = 2;                          // the configured size may be an old one
 
 // The host's list is outside input: no name of it may lead out of the download folder. A null would cut the path off.
 bool IsPlainFileName(std::string_view name) {
@@ -45,27 +48,34 @@ std::string ForLog(const Files::Path& path) { return ReplaceAll(path.string(), "
 }  // namespace
 
 void DownloadManager::DownloadAssetCollection(std::string collection, Action onFinish) {
-    DownloadBundles(collection, [=, this] {
-        if (!onFinish) CloseProgressPopup();
-        if (!SetAssetsVersion(collection, _requiredVersion)) return HandleError(ErrorType::Save);
+    StartDownload(std::move(collection), _requiredVersion, [=, this] {
         _currentFullVersion = _requiredVersion;
-        if (onFinish) onFinish();
+        onFinish ? onFinish() : CloseProgressPopup();
     });
 }
 
 void DownloadManager::DownloadBundles(std::string collection, Action onComplete) {
-    if (!_isDownloading) StartRoutine(DownloadContentPackages(std::move(collection), std::move(onComplete)));
+    StartDownload(std::move(collection), "", std::move(onComplete));
 }
 
-Routine DownloadManager::DownloadContentPackages(std::string collection, Action onComplete) {
+void DownloadManager::StartDownload(std::string collection, std::string version, Action onComplete) {
+    if (!_isDownloading)
+        StartRoutine(DownloadContentPackages(std::move(collection), std::move(version), std::move(onComplete)));
+}
+
+Routine DownloadManager::DownloadContentPackages(std::string collection, std::string version, Action onComplete) {
     abortRequested = false;  // a cancel may have come while the last download's popup was closing
     currentDownloadProgress = 0;
+    downloadSize = GetDownloadSize(DownloadType::Full);
     _savedBytes = 0;
     _isDownloading = true;
 
     const std::string folderAddress =
         Concat(C::EXTERNAL_BUNDLE_HOST_URL(), '/', collection, '/', C::CONTENT_PACKAGES_DIR);
-    co_await DownloadFiles(folderAddress);
+    CheckSaved(PackageStore::Begin(collection, version));
+    if (!MustStop()) co_await DownloadFiles(folderAddress);
+    if (!MustStop()) CheckSaved(PackageStore::Install(collection));
+    if (!MustStop()) co_await RequestContentPackageManifest();
 
     _isDownloading = false;
     if (MustStop()) {
@@ -82,13 +92,18 @@ Routine DownloadManager::DownloadFiles(std::string folderAddress) {
         co_return;
     }
     co_await GetFileNamesCoroutine(folderAddress);
-    if (!MustStop() && !CheckAvailableSpace(downloadSize)) _encounteredErrorType = ErrorType::NoSpace;
+    if (MustStop()) co_return;
+
+    const std::vector<Path> brought = GetExistingFiles(fileNamesToDownload);
+    RemoveExistingFilesFromDownloadList(brought);
+    CalculateDownloadSize(brought);
+    if (!CheckAvailableSpace(downloadSize)) _encounteredErrorType = ErrorType::NoSpace;
     for (size_t i = 0; i < fileNamesToDownload.size() && !MustStop(); ++i)
         co_await DownloadContentPackage(fileNamesToDownload[i], folderAddress);
 }
 
 Routine DownloadManager::GetFileNamesCoroutine(std::string folderAddress) {
-    const auto list = Request::Get(folderAddress + "/content.txt");
+    const auto list = Request::Get(folderAddress + "/content.txt", LONGEST_TEXT);
     while (!list->IsDone() && !abortRequested) co_await NextFrame();
 
     fileNamesToDownload = FileNamesIn(list->Body());
@@ -98,23 +113,33 @@ Routine DownloadManager::GetFileNamesCoroutine(std::string folderAddress) {
 }
 
 Routine DownloadManager::DownloadContentPackage(std::string bundleName, std::string folderAddress) {
-    const auto package = Request::Get(Concat(folderAddress, '/', EscapedForAddress(bundleName)));
-    const auto manifest = Request::Get(package->Address() + MANIFEST_ENDING);
+    const auto package = Request::Get(Concat(folderAddress, '/', EscapedForAddress(bundleName)), MostBytesLeft());
+    const auto manifest = Request::Get(package->Address() + ".manifest", LONGEST_TEXT);
     while (!package->IsDone() || !manifest->IsDone()) {
         if (abortRequested) co_return;
         ShowProgress(package->BytesReceived() + manifest->BytesReceived());
         co_await RealSeconds(POLL_SECONDS);
     }
+    if (package->Failed() || manifest->Failed())
+        co_return Refuse(package->Address(), package->Failed() ? package->Error() : manifest->Error());
 
-    if (package->Failed() || manifest->Failed()) {
-        DebugManager::LogError("Download error: " + package->Address());
-        _encounteredErrorType = ErrorType::Download;
-        co_return;
-    }
-    Save(package->Body(), DownloadFolder(), bundleName);
-    if (_encounteredErrorType == ErrorType::None)
-        Save(manifest->Body(), DownloadFolder(), bundleName + MANIFEST_ENDING);
+    // Beside the game, since a disk can be slow.
+    auto adding = Workers::Run([bundleName, bytes = package->Body(), text = manifest->Body()] {
+        return PackageStore::Add(bundleName, bytes, text);
+    });
+    while (!Workers::IsReady(adding)) co_await NextFrame();
+    const PackageStore::Arrival arrival = adding.get();
+    if (!arrival.problem.empty()) co_return Refuse(package->Address(), arrival.problem);
+    CheckSaved(arrival.saved);
+    if (arrival.saved) DebugManager::Log("Saved Data to: " + ForLog(DownloadFolder()));
+    _savedBytes += package->Body().size() + manifest->Body().size();
     ShowProgress(0);
+}
+
+uint64_t DownloadManager::MostBytesLeft() const {
+    const uint64_t size = GetDownloadSize(DownloadType::Full);
+    const uint64_t most = size > 0 ? TOLERANCE * size : MOST_WITHOUT_A_SIZE;
+    return most - std::min(most, _savedBytes);
 }
 
 void DownloadManager::ShowProgress(uint64_t bytesInFlight) {
@@ -122,19 +147,17 @@ void DownloadManager::ShowProgress(uint64_t bytesInFlight) {
     M::UI()->downloadPopup->SetProgress(currentDownloadProgress, false);
 }
 
-void DownloadManager::Save(std::string_view data, const Path& folder, const std::string& fileName) {
-    const Path temporary = folder / (fileName + TEMPORARY_ENDING);
-    FileResult saved = Files::Write(temporary, data);
-    if (saved) saved = Files::Move(temporary, folder / fileName);
-    if (saved) {
-        DebugManager::Log("Saved Data to: " + ForLog(folder));
-        _savedBytes += data.size();
-        return;
-    }
+void DownloadManager::Refuse(const std::string& address, const std::string& reason) {
+    _encounteredErrorType = ErrorType::Download;
+    DebugManager::LogError("Download error: " + address);
+    DebugManager::LogWarning("Error: " + reason);
+}
+
+void DownloadManager::CheckSaved(const FileResult& saved) {
+    if (saved) return;
     _encounteredErrorType = ErrorType::Save;
-    DebugManager::LogWarning("Failed To Save Data to: " + ForLog(temporary));
+    DebugManager::LogWarning("Failed To Save Data to: " + ForLog(DownloadFolder()));
     DebugManager::LogWarning("Error: " + saved.error);
-    static_cast<void>(Files::Delete(temporary));
 }
 
 // A disk that does not tell is given the benefit of the doubt.
@@ -151,10 +174,7 @@ void DownloadManager::CleanupDownload() {
 }
 
 std::vector<DownloadManager::Path> DownloadManager::GetExistingFiles(const Names& fileNames) {
-    std::vector<Path> files;
-    for (const std::string& name : fileNames)
-        if (Files::Exists(DownloadFolder() / name)) files.push_back(DownloadFolder() / name);
-    return files;
+    return PackageStore::FindBrought(fileNames);
 }
 
 void DownloadManager::RemoveExistingFilesFromDownloadList(const std::vector<Path>& existingFiles) {

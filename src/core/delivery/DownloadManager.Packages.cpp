@@ -1,6 +1,7 @@
 #include "core/delivery/DownloadManager.h"
 
 #include "core/C.Constants.h"
+#include "core/delivery/PackageStore.h"
 #include "data/OrderedMap.h"
 #include "engine/base/Strings.h"
 #include "engine/files/Files.h"
@@ -13,7 +14,7 @@ std::string PackageName(std::string_view prefix, std::string_view assetName) {
 
 }  // namespace
 
-DownloadManager::Path DownloadManager::DownloadFolder() { return Files::DataFolder() / C::CONTENT_PACKAGES_DIR; }
+DownloadManager::Path DownloadManager::DownloadFolder() { return PackageStore::Folder(); }
 
 DownloadManager::PackageRequest DownloadManager::GetBundleRequestByName(std::string_view bundleName) {
     const bool isDownloaded = !C::IF_FORCE_STREAMING_ASSETS && Files::Exists(DownloadFolder() / bundleName);

@@ -5,9 +5,10 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
+#include "core/debug/DebugManager.h"
+#include "core/delivery/PackageStore.h"
 #include "data/language/LangManager.h"
 #include "engine/data/Class.h"
-#include "engine/files/Files.h"
 #include "level/LevelManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -29,13 +30,10 @@ constexpr std::pair<ErrorType, const char*> ERROR_MESSAGES[] = {
     {ErrorType::NoConnection, "ui_download_error_noconnection"},
 };
 
-Files::Path VersionFile(std::string_view collection) {
-    return Files::DataFolder() / "AssetsVersion" / Concat(collection, ".txt");
-}
-
 }  // namespace
 
 Routine DownloadManager::Init() {
+    CheckSaved(PackageStore::FinishInstalling(FULL_COLLECTION));
     _requiredVersion = MainManager::Config->versionString;
     _currentFullVersion = GetAssetsVersion(FULL_COLLECTION);
     M::EM()->ContentLoaded.Subscribe(this, &DownloadManager::OnContentLoaded);
@@ -118,13 +116,12 @@ void DownloadManager::HandleError(ErrorType error, Action onConfirm, bool forceS
         if (type == error) M::UI()->confirmationPopup->Open(onConfirm, "ui_download_error_header", message, "ui_ok");
 }
 
-std::string DownloadManager::GetAssetsVersion(std::string_view collection) {
-    return ReplaceAll(C::ReadLinesFromFile(VersionFile(collection)).front(), "\r", "");
-}
+std::string DownloadManager::GetAssetsVersion(std::string_view collection) { return PackageStore::Version(collection); }
 
 bool DownloadManager::SetAssetsVersion(std::string_view collection, std::string_view version) {
-    const Files::Path file = VersionFile(collection);
-    return C::WriteToFile(version, file.parent_path(), file.filename().string(), false);
+    const FileResult written = PackageStore::SetVersion(collection, version);
+    if (!written) DebugManager::LogError(written.error);
+    return static_cast<bool>(written);
 }
 
 bool DownloadManager::SetFullAssetsVersion(std::string version) {

@@ -12,6 +12,7 @@
 #include "engine/scene/Component.h"
 
 class Menu;
+struct FileResult;
 
 enum class DownloadType { Full };
 
@@ -51,15 +52,15 @@ public:
 
     // The download, one at a time: DownloadManager.Download.cpp
 
-    // The action runs only when every file has been saved. The first of these then records the version, and closes the
-    // progress popup when it has no action.
+    // Nothing is installed, and no action runs, before every package has come and is sound. The first of these then
+    // records the version, and closes the progress popup when it has no action.
     void DownloadAssetCollection(std::string collection, Action onFinish = {});
     void DownloadBundles(std::string collection, Action onComplete);
 
     void RequestDownloadAbort() { abortRequested = true; }
     bool IsDownloading() const { return _isDownloading; }
 
-    // For leaving out what is there already. A download itself fetches all that the host lists.
+    // These leave out what an earlier download of the same version has brought before it was stopped.
     static std::vector<Path> GetExistingFiles(const Names& fileNames);
     void RemoveExistingFilesFromDownloadList(const std::vector<Path>& existingFiles);
     void CalculateDownloadSize(const std::vector<Path>& existingFiles);
@@ -68,6 +69,14 @@ public:
     float currentDownloadProgress = 0;  // from 0 to 1 when the configured size is right
     uint64_t downloadSize = 0;
     Names fileNamesToDownload;
+
+    // An episode, before the player goes there: DownloadManager.Episodes.cpp
+
+    bool HasEpisode(const std::string& episodeId) const;
+
+    // The action runs once the episode's packages are there: at once, or after a question and a download. When the
+    // player declines, or the download fails, it never does.
+    void BringEpisode(std::string episodeId, Action onThere);
 
     // Packages: DownloadManager.Packages.cpp. A downloaded one wins over the game's own, whatever its version.
 
@@ -110,16 +119,20 @@ private:
     static void CloseProgressPopup();
     void HandleError(ErrorType error, Action onConfirm = {}, bool forceShow = false);
 
-    Routine DownloadContentPackages(std::string collection, Action onComplete);
+    void StartDownload(std::string collection, std::string version, Action onComplete);
+    Routine DownloadContentPackages(std::string collection, std::string version, Action onComplete);
     Routine DownloadFiles(std::string folderAddress);
     Routine GetFileNamesCoroutine(std::string folderAddress);
     Routine DownloadContentPackage(std::string bundleName, std::string folderAddress);
     void ShowProgress(uint64_t bytesInFlight);
-    void Save(std::string_view data, const Path& folder, const std::string& fileName);
+    void Refuse(const std::string& address, const std::string& reason);
+    void CheckSaved(const FileResult& saved);
+    uint64_t MostBytesLeft() const;  // no host may send more, however many packages it lists
     static bool CheckAvailableSpace(uint64_t bytes);
     bool MustStop() const { return abortRequested || _encounteredErrorType != ErrorType::None; }
     void CleanupDownload();
 
+    Routine FetchEpisode(std::string episodeId, Action onThere);
     Routine RequestContentPackageManifest();
 
     void ShowOfflinePopupIfNoConnectionOnFocus(bool focused);

@@ -62,6 +62,10 @@ Routine ODRProvider::GetAbcrForScenes(std::vector<std::string> sceneNames, std::
     if (set) set(std::move(requests));
 }
 
+bool ODRProvider::HasEpisode(const std::string& episodeId) const {
+    return !PathNamed(downloadedAssetPaths.paths, episodeId).empty();
+}
+
 void ODRProvider::AddDownloadedAssetPath(std::string path) {
     ODR::Paths& paths = downloadedAssetPaths.paths;
     if (std::ranges::count(paths, path) == 0) paths.push_back(std::move(path));

@@ -18,6 +18,7 @@ public:
     virtual Routine GetAbcrForScenes(std::vector<std::string> sceneNames, std::string episodeId,
                                      ODR::RequestsSetter set);
 
+    bool HasEpisode(const std::string& episodeId) const;
     void AddDownloadedAssetPath(std::string path);                 // saves nothing
     ODR::SavedAssetPaths LoadAndRemoveObsoleteAssetPaths() const;  // without those whose files are gone
     static void HideDownloadVisualization(ODR::DownloadVisualization visualization);

@@ -3,6 +3,7 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
+#include "core/delivery/DownloadManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/tweens/Tweens.h"
@@ -113,7 +114,9 @@ void ChapterPopup::Highlight(const ChapterPanel* chosen) {
 
 void ChapterPopup::OnEpisodeClick(const std::string& episodeId) {
     if (episodeId == CurrentEpisode()) return Close();
-    OnEpisodeChanged(episodeId);
+    M::DWM()->BringEpisode(episodeId, [self = Ref<ChapterPopup>(this), episodeId] {
+        if (self->isOpen) self->OnEpisodeChanged(episodeId);  // else the player has gone elsewhere meanwhile
+    });
 }
 
 Routine ChapterPopup::Celebrate(std::string completed, Ref<ChapterPanel> from, Ref<ChapterPanel> unlocked) {

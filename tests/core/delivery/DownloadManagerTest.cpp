@@ -7,6 +7,7 @@
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
+#include "engine/resources/Archive.h"
 #include "support/GameTest.h"
 #include "support/LoopbackServer.h"
 #include "ui/UIManager.h"
@@ -15,9 +16,11 @@
 #include "ui/widgets/Skinable.h"
 #include "ui/widgets/Text.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -35,33 +38,53 @@ protected:
         config.externalBundleHostURL = host.Address("/v");
         config.versionString = "2";
         config.requireFullDownload = true;
-        config.fullDownloadSize = 100;
         downloads = M::DWM();
         M::EM()->DownloadPopupClosed.Subscribe(
             downloads.Get(), [this](auto popup, auto, auto connection, bool canceled) {
                 answers.push_back(Concat(popup, ' ', connection, canceled ? " canceled" : ""));
             });
         ServeAll();
+        config.fullDownloadSize = 2 * Package("inn").size();
     }
 
     ~DownloadManagerTest() override { Files::SetDataFolder({}); }
 
     void Serve(std::string_view file, LoopbackServer::Answer answer) {
-        host.Serve(Concat("/v2/full/", C::CONTENT_PACKAGES_DIR, '/', file), std::move(answer));
+        const std::string version = MainManager::Config->versionString;
+        host.Serve(Concat("/v", version, "/full/", C::CONTENT_PACKAGES_DIR, '/', file), std::move(answer));
     }
 
     void ServeAll() {
         Serve("content.txt", {.body = "inn\r\nfair\r\n"});
-        for (const std::string name : {"inn", "fair"}) {
-            Serve(name, {.body = std::string(40, name[0])});
-            Serve(name + ".manifest", {.body = std::string(10, 'm')});
-        }
+        ServePackage("inn");
+        ServePackage("fair");
+    }
+
+    void ServePackage(const std::string& name) {
+        Serve(name, {.body = Package(name)});
+        Serve(name + ".manifest", {.body = R"({"dependencies": {}})"});
+    }
+
+    std::string Package(const std::string& name) const {
+        const Files::Path file = folder.path / "package";
+        EXPECT_TRUE(Archive::Write(file, {{name, std::string(10'000, name[0])}}));
+        return Files::Read(file).value_or("");
+    }
+
+    static void InstallOldVersion() {
+        ASSERT_TRUE(DownloadManager::SetAssetsVersion("full", "1"));
+        ASSERT_TRUE(Files::Write(DownloadManager::DownloadFolder() / "old", "inn"));
+    }
+
+    // How often the host was asked for this package.
+    int Requests(std::string_view package) const {
+        return std::ranges::count_if(host.Asked(), [&](const auto& path) { return path.ends_with(package); });
     }
 
     void Init() { downloads->StartRoutine(downloads->Init()); }
 
     void StartForcedUpdate() {
-        ASSERT_TRUE(DownloadManager::SetAssetsVersion("full", "1"));
+        InstallOldVersion();
         Init();
         downloads->HandleUpdate();
         Confirm();
@@ -87,13 +110,14 @@ protected:
         return IsOpen(popup) ? popup->descriptionText->GetText() : "";
     }
 
-    // Every file in the data folder.
-    static Names SavedFiles() {
+    // Every file in the data folder, but for those that a download has put by.
+    static Names InstalledFiles() {
         Names names;
         std::error_code noFolder;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::DataFolder(), noFolder)) {
             const std::string path = entry.path().lexically_relative(Files::DataFolder()).string();
-            if (entry.is_regular_file()) names.push_back(ReplaceAll(path, C::CONTENT_PACKAGES_DIR, "packages"));
+            if (entry.is_regular_file() && !path.starts_with("Downloading/"))
+                names.push_back(ReplaceAll(path, C::CONTENT_PACKAGES_DIR, "packages"));
         }
         std::ranges::sort(names);
         return names;
@@ -119,9 +143,9 @@ TEST_F(DownloadManagerTest, ALevelAsksForTheContentAndPlaysOnceItIsThere) {
     EXPECT_THAT(M::UI()->openPopups, IsEmpty());
     AwaitEnd();
     EXPECT_THAT(answers, ElementsAre("request wifi canceled", "request wifi"));
-    EXPECT_THAT(SavedFiles(), ElementsAre("AssetsVersion/full.txt", "packages/fair", "packages/fair.manifest",
-                                          "packages/inn", "packages/inn.manifest"));
-    EXPECT_EQ(Files::Read(DownloadManager::DownloadFolder() / "inn"), std::string(40, 'i'));
+    EXPECT_THAT(InstalledFiles(), ElementsAre("AssetsVersion/full.txt", "packages/fair", "packages/fair.manifest",
+                                              "packages/inn", "packages/inn.manifest"));
+    EXPECT_EQ(Files::Read(DownloadManager::DownloadFolder() / "inn"), Package("inn"));
     EXPECT_EQ(Files::Read(Files::DataFolder() / "AssetsVersion/full.txt"), "2\n");
     PlayLevel("1_1");
 }
@@ -131,13 +155,15 @@ TEST_F(DownloadManagerTest, AnotherVersionForcesAnUpdateInTheMainMenu) {
     downloads->HandleUpdate();
     EXPECT_EQ(Message(), "") << "what was never installed is not forced";
 
+    InstallOldVersion();
     ASSERT_TRUE(downloads->SetFullAssetsVersion("1"));
-    Serve("fair", {.body = std::string(40, 'f'), .holdAfter = 10});
+    const std::string package = Package("fair");
+    Serve("fair", {.body = package, .holdAfter = package.size() / 2});
     Play(ContentType::MapMenu);
     Play(ContentType::MainMenu);
     EXPECT_FALSE(M::UI()->confirmationPopup->declineButton->object->IsActiveSelf());
     Confirm();
-    ASSERT_TRUE(StepUntil([&] { return downloads->currentDownloadProgress == .7f; }));
+    ASSERT_TRUE(StepUntil([&] { return downloads->currentDownloadProgress >= .75f; }));
     EXPECT_FALSE(M::UI()->downloadPopup->Escape());
     EXPECT_TRUE(IsOpen(M::UI()->downloadPopup));
 
@@ -145,35 +171,46 @@ TEST_F(DownloadManagerTest, AnotherVersionForcesAnUpdateInTheMainMenu) {
     AwaitEnd();
     EXPECT_THAT(M::UI()->openPopups, IsEmpty());
     EXPECT_EQ(DownloadManager::GetAssetsVersion("full"), "2");
+    EXPECT_THAT(InstalledFiles(), Not(Contains("packages/old")));
 }
 
-TEST_F(DownloadManagerTest, AFailureIsToldAndRecordsNoVersion) {
-    const Files::Path packages = DownloadManager::DownloadFolder();
-    const Names INN{"packages/inn", "packages/inn.manifest"};
+TEST_F(DownloadManagerTest, AFailureIsToldAndLeavesTheInstalledVersionAsItWas) {
+    const std::string page = "<html>\nPlease log in\n</html>\n", sound = Package("fair");
     const struct {
         std::string what;
         std::function<void()> arrange;
-        std::string error;
-        Names saved;
+        std::string error = "download";
     } cases[] = {
-        {"no list", [&] { Serve("content.txt", {.body = "inn", .status = 404}); }, "download", {}},
-        {"an empty list", [&] { Serve("content.txt", {}); }, "download", {}},
-        {"no usable name", [&] { Serve("content.txt", {.body = "<html></html>\n..\n"}); }, "download", {}},
-        {"an error page", [&] { Serve("fair", {.body = "Sorry", .status = 500}); }, "download", INN},
-        {"no manifest", [&] { Serve("inn.manifest", {.status = 404}); }, "download", {}},
-        {"a cut line", [&] { Serve("fair", {.body = "ffff", .cutAfter = 2}); }, "download", INN},
-        {"a folder in the way", [&] { ASSERT_TRUE(Files::MakeFolder(packages / "fair/x")); }, "save", INN},
-        {"no room", [&] { MainManager::Config->fullDownloadSize = uint64_t{1} << 62; }, "nospace", {}},
+        {"no list", [&] { Serve("content.txt", {.body = "inn", .status = 404}); }},
+        {"an empty list", [&] { Serve("content.txt", {}); }},
+        {"no usable name", [&] { Serve("content.txt", {.body = "<html></html>\n..\n"}); }},
+        {"a login page for a list", [&] { Serve("content.txt", {.body = page}); }},
+        {"a list without end", [&] { Serve("content.txt", {.body = std::string(5 << 20, 'x')}); }},
+        {"an error page", [&] { Serve("fair", {.body = "Sorry", .status = 500}); }},
+        {"a login page", [&] { Serve("fair", {.body = page}); }},
+        {"a package that is cut", [&] { Serve("fair", {.body = sound.substr(0, sound.size() / 2)}); }},
+        {"a cut line", [&] { Serve("fair", {.body = sound, .cutAfter = 2}); }},
+        {"a huge package", [&] { Serve("fair", {.body = sound + std::string(5 << 20, 'x')}); }},
+        {"no manifest", [&] { Serve("fair.manifest", {.status = 404}); }},
+        {"a login page for a manifest", [&] { Serve("fair.manifest", {.body = page}); }},
+        {"an endless manifest", [&] { Serve("fair.manifest", {.body = std::string(5 << 20, 'x')}); }},
+        {"a name that no disk takes",
+         [&] {
+             Serve("content.txt", {.body = std::string(255, 'x')});
+             ServePackage(std::string(255, 'x'));
+         },
+         "save"},
+        {"no room", [&] { MainManager::Config->fullDownloadSize = uint64_t{1} << 62; }, "nospace"},
     };
+    InstallOldVersion();
     Init();
-    for (const auto& [what, arrange, error, saved] : cases) {
+    for (const auto& [what, arrange, error] : cases) {
         SCOPED_TRACE(what);
-        ASSERT_TRUE(Files::Delete(packages));
         ServeAll();
         arrange();
         Download();
         EXPECT_EQ(Message(), M::LANG()->Item("ui_download_error_" + error));
-        EXPECT_EQ(SavedFiles(), saved);
+        EXPECT_THAT(InstalledFiles(), ElementsAre("AssetsVersion/full.txt", "packages/old"));
         EXPECT_FALSE(downloads->HasAssetsForLevel("1_1"));
         Confirm();
         EXPECT_THAT(M::UI()->openPopups, IsEmpty());
@@ -191,12 +228,12 @@ TEST_F(DownloadManagerTest, AVersionThatCannotBeWrittenIsNoSuccess) {
 TEST_F(DownloadManagerTest, NoNameOfTheListLeadsOutOfTheDownloadFolder) {
     using namespace std::string_literals;
     Serve("content.txt", {.body = "../up\n/tmp/root\n..\\up\nsub/file\n.\n..\n..\0x\n\nold inn?\n"s});
-    Serve("old%20inn%3F", {.body = "i"});
-    Serve("old%20inn%3F.manifest", {.body = "m"});
+    Serve("old%20inn%3F", {.body = Package("inn")});
+    Serve("old%20inn%3F.manifest", {.body = R"({"dependencies": {}})"});
     Init();
     Download();
-    EXPECT_THAT(downloads->fileNamesToDownload, ElementsAre("old inn?"));
-    EXPECT_THAT(SavedFiles(), ElementsAre("AssetsVersion/full.txt", "packages/old inn?", "packages/old inn?.manifest"));
+    EXPECT_THAT(InstalledFiles(),
+                ElementsAre("AssetsVersion/full.txt", "packages/old inn?", "packages/old inn?.manifest"));
 }
 
 TEST_F(DownloadManagerTest, ACancelDropsWhatIsInFlightAndLeavesTheNextDownloadAlone) {
@@ -207,7 +244,7 @@ TEST_F(DownloadManagerTest, ACancelDropsWhatIsInFlightAndLeavesTheNextDownloadAl
         Serve(stuck, {.body = "inn", .holdAfter = 1});
         downloads->HandleDownload();
         Confirm();
-        ASSERT_TRUE(StepUntil([&] { return !host.Asked().empty() && Contains(host.Asked().back(), stuck); }));
+        ASSERT_TRUE(StepUntil([&] { return !host.Asked().empty() && ::Contains(host.Asked().back(), stuck); }));
         StepSeconds(.3);
         EXPECT_EQ(downloads->currentDownloadProgress, 0) << "of an unknown size";
 
@@ -216,13 +253,28 @@ TEST_F(DownloadManagerTest, ACancelDropsWhatIsInFlightAndLeavesTheNextDownloadAl
         M::UI()->downloadPopup->OnCancel();
         AwaitEnd();
         EXPECT_THAT(M::UI()->openPopups, IsEmpty());
-        EXPECT_THAT(SavedFiles(), IsEmpty());
+        EXPECT_THAT(InstalledFiles(), IsEmpty());
         ServeAll();
     }
 
     M::UI()->downloadPopup->OnCancel();  // tapped while the popup closes
     Download();
     EXPECT_TRUE(downloads->HasCurrentFullAssets());
+}
+
+TEST_F(DownloadManagerTest, AStoppedDownloadGoesOnWhereItWasUnlessTheVersionChanges) {
+    Init();
+    Serve("fair", {.body = Package("fair"), .holdAfter = 10});
+    downloads->HandleDownload();
+    Confirm();
+    ASSERT_TRUE(StepUntil([&] { return Requests("/fair") == 1; }));
+    downloads->RequestDownloadAbort();
+    AwaitEnd();
+    ServeAll();
+    Download();
+    EXPECT_TRUE(downloads->HasCurrentFullAssets());
+    EXPECT_EQ(Requests("/inn"), 1);
+    EXPECT_EQ(Requests("/fair"), 2);
 }
 
 TEST_F(DownloadManagerTest, AForcedUpdateWithoutAConnectionLeavesNoPopupBehind) {

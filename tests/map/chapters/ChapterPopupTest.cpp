@@ -1,9 +1,13 @@
 #include "map/chapters/ChapterPopup.h"
 
 #include "core/config/MainConfig.h"
+#include "core/delivery/ContentPackagesSettings.h"
+#include "core/delivery/DownloadManager.h"
+#include "core/delivery/ODRProvider.h"
 #include "data/profile/LevelData.h"
 #include "data/records/SeasonData.h"
 #include "engine/animators/Animator.h"
+#include "engine/resources/Archive.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
@@ -12,6 +16,10 @@
 #include "map/overview/NavbarPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "support/InterfaceTest.h"
+#include "support/LoopbackServer.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/DownloadManagerPopup.h"
+#include "ui/widgets/Skinable.h"
 #include "ui/widgets/Text.h"
 
 // The game's own three episodes. The first pays 500 coins for its crown, and 50 diamonds for all its stars.
@@ -215,4 +223,84 @@ TEST_F(ChapterPopupTest, SeasonsHaveTitlePagesAndAreShownAsFarAsTheWindowReaches
     Chapters().lockedEpisodesToShow = 3;
     OpenAnew();
     EXPECT_THAT(PageNames(), testing::ElementsAre("PreviouslyOnGame", "ToCome1", "ToCome2"));
+}
+
+// The second episode is unlocked, and its packages are still to be fetched.
+class FetchedEpisodeTest : public ChapterPopupTest {
+protected:
+    FetchedEpisodeTest() {
+        StartOnTheMap(PREMIUM);
+        Complete("episode_1");
+        M::PP()->AddRewardedEpisodeCrown("episode_1");
+        M::PP()->AddAnimationUnlockPlayed("episode_2");
+        OpenAnew();
+    }
+
+    // Whether the episode was entered then.
+    static bool IsChosen() { return M::PP()->GetCurrentEpisodeName() == "episode_2" && !Chapters().isOpen; }
+
+    void Choose() { TapAndSettle("episode_2/Card"); }
+
+    void ChooseAndConfirm() {
+        Choose();
+        M::UI()->confirmationPopup->confirmButton->Press();
+        StepSeconds(1);
+    }
+};
+
+TEST_F(FetchedEpisodeTest, IsEnteredOnceTheDownloadIsThrough) {
+    LoopbackServer host;
+    MainConfig& config = *MainManager::Config;
+    config.externalBundleHostURL = host.Address("/v");
+    config.versionString = "2";
+    config.requireFullDownload = true;
+    M::DWM()->StartRoutine(M::DWM()->Init());
+
+    Choose();
+    M::UI()->confirmationPopup->declineButton->Press();
+    Settle();
+    EXPECT_FALSE(IsChosen());
+    EXPECT_THAT(host.Asked(), testing::IsEmpty());
+
+    ChooseAndConfirm();
+    ASSERT_TRUE(StepUntil([] { return M::UI()->confirmationPopup->titleText->GetText() == "Download stopped"; }));
+    Settle();
+    EXPECT_FALSE(IsChosen());
+    M::UI()->confirmationPopup->confirmButton->Press();
+    Settle();
+
+    const std::string address = Concat("/v2/full/", C::CONTENT_PACKAGES_DIR, '/');
+    ASSERT_TRUE(Archive::Write(folder.path / "inn", {{"tea", "green"}}));
+    host.Serve(address + "content.txt", {.body = "inn"});
+    host.Serve(address + "inn", {.body = Files::Read(folder.path / "inn").value(), .holdAfter = 10});
+    host.Serve(address + "inn.manifest", {.body = R"({"dependencies": {"inn": []}})"});
+    ChooseAndConfirm();
+    EXPECT_TRUE(M::UI()->downloadPopup->IsInFront());
+    EXPECT_FALSE(IsChosen());
+    host.Release();
+    EXPECT_TRUE(StepUntil(IsChosen));
+}
+
+TEST_F(FetchedEpisodeTest, IsEnteredOnceThePlatformHasDeliveredIt) {
+    struct Platform : ODRProvider {
+        std::string DownloadedOdrPathsKey() const override { return "paths"; }
+
+        Routine DownloadODRForEpisode(std::string, ODR::PathSetter setPath, ODR::PathsSetter,
+                                      ODR::DownloadVisualization) override {
+            co_await NextFrame();
+            if (!isBroken) setPath("/new/episode_2");
+        }
+
+        bool isBroken = true;
+    };
+    const auto platform = std::make_shared<Platform>();
+    M::ODR()->provider = platform;
+    M::MM()->contentPackagesSettings = std::make_shared<ContentPackagesSettings>(
+        ContentPackagesSettings{.episodeBundles = {{.episodeId = "episode_2"}}});
+
+    ChooseAndConfirm();
+    EXPECT_FALSE(IsChosen());
+    platform->isBroken = false;
+    ChooseAndConfirm();
+    EXPECT_TRUE(IsChosen());
 }
