@@ -82,6 +82,15 @@ struct ReturningPlayer {
         std::filesystem::temp_directory_path() / ("marram-startup-" + std::to_string(getpid()));
 };
 
+// The content as a package build has it.
+struct PackedContent {
+    PackedContent() { GameProcess({"--pack", folder.string()}).Await("the end of its log"); }
+    ~PackedContent() { std::filesystem::remove_all(folder); }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("marram-packed-" + std::to_string(getpid()));
+};
+
 void Startup(benchmark::State& state, const char* milestone, Arguments arguments) {
     static const ReturningPlayer player;
     if (!getenv("DISPLAY") && !getenv("WAYLAND_DISPLAY")) {
@@ -96,6 +105,12 @@ void Startup(benchmark::State& state, const char* milestone, Arguments arguments
     }
 }
 
+void PackedStartup(benchmark::State& state, const char* milestone, Arguments arguments) {
+    static const PackedContent content;
+    arguments.insert(arguments.end(), {"--packages", content.folder.string()});
+    Startup(state, milestone, arguments);
+}
+
 void FiveStarts(benchmark::internal::Benchmark* bench) {
     bench->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 }
@@ -105,6 +120,11 @@ BENCHMARK_CAPTURE(Startup, first_picture, "first picture", Arguments{})->Apply(F
 
 // Must stay under 1 s. The menu is drawn and takes input, and the curtain begins to lift.
 BENCHMARK_CAPTURE(Startup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(PackedStartup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
+
+// Straight into a level, whose loading screen takes its time. From packages each takes at most 1.2 times as long.
+BENCHMARK_CAPTURE(Startup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(PackedStartup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
 
 // The same, and the half second in which the curtain lifts.
 BENCHMARK_CAPTURE(Startup, main_menu_uncovered, "uncovered", Arguments{"--no-splash"})->Apply(FiveStarts);

@@ -3,13 +3,21 @@
 
 #include "check/ContentCheck.h"
 #include "core/Edition.h"
+#include "core/delivery/DownloadManager.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/base/Heap.h"
+#include "engine/resources/Content.h"
+#include "packing/ContentPacker.h"
 
 namespace {
 
 constexpr int BAD_USAGE = 2;
+
+#ifndef MARRAM_PACKAGES  // only a package build has it
+#define MARRAM_PACKAGES ""
+#endif
+constexpr std::string_view PACKAGE_BUILD = MARRAM_PACKAGES;
 
 // Game code reads them through `Options`.
 constexpr Option OPTIONS[] = {
@@ -24,12 +32,23 @@ constexpr Option OPTIONS[] = {
     {"shots", "DIR", "save the pictures of a driven run in this folder"},
     {"content", "DIR", "lay this folder over the content; may be given several times"},
     {"scene", "NAME", "begin with this scene in place of the first"},
+    {"packages", "DIR", "play the content packages in this folder, which --pack has written"},
     {"seed", "N", "make chance repeat; a driven run has the seed 1 unless told another"},
     {"check-content", "", "look for mistakes in the content, and list them (docs/content-check.md)"},
+    {"pack", "DIR", "write the content into this folder as a package build has it (docs/core.md)"},
     {"milestones", "", "tell when the first picture and the first content are on the screen"},
     {"version", "", "show the version"},
     {"help", "", "show this list"},
 };
+
+// A package build, or an ordinary one that plays as one.
+void ChooseContent() {
+    if (Options::Has("packages")) Content::SetHome(std::filesystem::absolute(Options::Get("packages")));
+    ContentPackage::areUsed = Options::Has("packages") || !PACKAGE_BUILD.empty();
+    ContentPackage::areOnlyTheGamesOwn = PACKAGE_BUILD == "shipped";
+}
+
+bool OpenContent() { return !ContentPackage::areUsed || DownloadManager::OpenFirstPackage(); }
 
 }  // namespace
 
@@ -47,7 +66,9 @@ int main(int count, char** arguments) {
         std::cout << App::NAME << ' ' << App::Version() << '\n';
         return EXIT_SUCCESS;
     }
+    ChooseContent();
     if (!App::ApplyOptions()) return BAD_USAGE;
     if (Options::Has("check-content")) return ContentCheck::RunAndPrint();
-    return App::Run(Edition::Chosen().storeFile);
+    if (Options::Has("pack")) return ContentPacker::RunAndPrint(Options::Get("pack"));
+    return App::Run(Edition::Chosen().storeFile, OpenContent);
 }

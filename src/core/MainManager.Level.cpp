@@ -5,7 +5,6 @@
 #include "core/M.h"
 #include "core/config/ConfigManager.h"
 #include "core/debug/DebugManager.h"
-#include "core/delivery/AssetSource.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/level/CustomerSheet.h"
@@ -172,7 +171,7 @@ Names MainManager::UsedByScripts(Names (MainManager::*namesIn)(const TimelineShe
 MainManager::TemplateRequest MainManager::GetResourceRequest(std::string_view assetName,
                                                              std::string_view directory) const {
     const std::string path = Concat(directory, '/', assetName);
-    TemplateRequest request = AssetSource::Current().RequestTemplate({path, PackageWith(assetName)});
+    TemplateRequest request = Resources::Request<Template>(path);
     if (!request->asset && directory != LEVEL_DIRECTORY_PATH)
         DebugManager::PromptError(Concat("Trying to load unexisting resource: ", path));
     return request;

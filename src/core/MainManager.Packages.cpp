@@ -3,9 +3,9 @@
 #include "core/C.Constants.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
-#include "core/delivery/AssetSource.h"
 #include "core/delivery/ContentPackage.h"
 #include "core/delivery/ContentPackagesSettings.h"
+#include "core/delivery/DownloadManager.h"
 #include "core/delivery/ODR.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/base/Strings.h"
@@ -14,8 +14,13 @@ namespace {
 
 using PackageRequests = std::vector<ODR::PackageRequest>;
 
+// None while content comes from the resources.
+ODR::PackageRequest RequestPackage(std::string_view name) {
+    return ContentPackage::areUsed ? DownloadManager::GetBundleRequestByName(name) : nullptr;
+}
+
 ODR::PackageRequest RequestScenePackage(std::string_view scene) {
-    return AssetSource::Current().RequestPackage(ToLower(Concat(C::CONTENT_PACKAGE_SCENE_PREFIX, scene)));
+    return RequestPackage(ToLower(Concat(C::CONTENT_PACKAGE_SCENE_PREFIX, scene)));
 }
 
 Routine Hold(PackageRequests requests, MainManager::Packages* holder) {
@@ -43,7 +48,7 @@ void Release(MainManager::Package& package) {
 }  // namespace
 
 Routine MainManager::OpenPackage(std::string name, Package* holder) {
-    const auto request = AssetSource::Current().RequestPackage(name);
+    const auto request = RequestPackage(name);
     if (request) co_await request;
     *holder = request ? request->asset : nullptr;
 }
@@ -52,9 +57,9 @@ Routine MainManager::OpenScenePackage(std::string scene, Packages* holder) {
     return Hold({RequestScenePackage(scene)}, holder);
 }
 
-// Actors, themes and layouts lie in the default package, or in that of their episode; each scene has its own.
+// Actors, themes and layouts lie in the default package; those in that of their episode win. Each scene has its own.
 Routine MainManager::OpenLevelPackages(Names scenes) {
-    PackageRequests templates{AssetSource::Current().RequestPackage(ContentPackagesSettings::DefaultAssetsAbName)};
+    PackageRequests templates{RequestPackage(ContentPackagesSettings::DefaultAssetsAbName)};
     if (!templates.front()) co_return;
 
     PackageRequests ofScenes;
@@ -69,12 +74,6 @@ Routine MainManager::OpenLevelPackages(Names scenes) {
     co_await Hold(ofScenes, &_scenesContentPackages);
     co_await Hold(templates, &_actorsContentPackages);
     _levelsContentPackages = _themesContentPackages = _actorsContentPackages;
-}
-
-std::string MainManager::PackageWith(std::string_view assetName) const {
-    const auto* episode = OnDemandEpisode(contentPackagesSettings.get());
-    return episode && episode->Holds(assetName) ? episode->contentPackageName
-                                                : ContentPackagesSettings::DefaultAssetsAbName;
 }
 
 void MainManager::UnloadLevelPackages() {

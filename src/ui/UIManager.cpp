@@ -80,7 +80,7 @@ void UIManager::OnCreated() {
 
 void UIManager::Init() {
     cameraManager->Init();
-    if (C::IF_LOAD_ASSETS_FROM_BUNDLES) M::MM()->LoadAnimatorSkinsContentPackage();
+    M::MM()->LoadAnimatorSkinsContentPackage();
     InitPopups();
     buttonBlocker->Init();
     _initialized = true;

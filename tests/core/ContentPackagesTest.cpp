@@ -1,57 +1,16 @@
 #include "core/debug/AnimationViewer.h"
-#include "core/delivery/AssetSource.h"
 #include "core/delivery/ContentPackage.h"
 #include "core/delivery/ODRProvider.h"
 #include "data/language/LanguageManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/app/Options.h"
+#include "engine/resources/Archive.h"
 #include "engine/scene/Template.h"
 #include "support/GameTest.h"
 
 using testing::Contains, testing::ElementsAre, testing::Not;
 
 namespace {
-
-// Every package opens, and holds what the resources hold.
-class OpenShelf : public AssetSource {
-public:
-    std::shared_ptr<ContentPackageRequest> RequestPackage(std::string_view name) const override {
-        const auto request = std::make_shared<ContentPackageRequest>(name);
-        request->asset = std::make_shared<ContentPackage>(ContentPackage{std::string(name)});
-        _opened.push_back(request->asset);
-        requested.emplace_back(name);
-        return request;
-    }
-
-    std::shared_ptr<AssetRequest<Template>> RequestTemplate(const Address& address) const override {
-        packageOf[address.path] = address.package;
-        return _resources.RequestTemplate(address);
-    }
-
-    Asset<AnimatorController> LoadAnimatorController(const Address& address) const override {
-        return _resources.LoadAnimatorController(address);
-    }
-
-    std::vector<Asset<Sprite>> LoadSprites(const Address& folder) const override {
-        return _resources.LoadSprites(folder);
-    }
-
-    Asset<Font> LoadFirstFont(const Address& folder) const override { return _resources.LoadFirstFont(folder); }
-
-    std::set<std::string> Held() const {
-        std::set<std::string> names;
-        for (const auto& opened : _opened)
-            if (const auto package = opened.lock()) names.insert(package->name);
-        return names;
-    }
-
-    mutable std::vector<std::string> requested;
-    mutable std::map<std::string, std::string> packageOf;
-
-private:
-    const AssetSource& _resources = AssetSource::Current();
-    mutable std::vector<std::weak_ptr<ContentPackage>> _opened;
-};
 
 struct Platform : ODRProvider {
     std::string DownloadedOdrPathsKey() const override { return "paths"; }
@@ -65,22 +24,40 @@ struct Platform : ODRProvider {
     std::vector<std::string> episodes;
 };
 
+// Each package holds a mark of its own name, and all else comes from the resources.
 class ContentPackagesTest : public GameTest {
 protected:
-    ContentPackagesTest() { AssetSource::standIn = &shelf; }
-    ~ContentPackagesTest() override { AssetSource::standIn = nullptr; }
+    ContentPackagesTest() {
+        ContentPackage::areUsed = true;
+        for (const char* name :
+             {"animators", "default_assets", "font_japanese", "font_own", "language_de", "language_en", "language_ja",
+              "mara", "scene_00_cutscenes", "scene_1_cafe", "scene_config", "scene_main"})
+            Pack(Concat("ab_", name));
+    }
+    ~ContentPackagesTest() override { ContentPackage::areUsed = false; }
 
-    OpenShelf shelf;
+    void Pack(const std::string& name, Archive::Entries entries = {}) {
+        entries[Concat("resources/Marks/", name, ".txt")] = "";
+        ASSERT_TRUE(Archive::Write(folder.path / "content/streaming" / C::CONTENT_PACKAGES_DIR / name, entries));
+    }
+
+    static std::vector<std::string> Held() {
+        std::vector<std::string> marks = Resources::List<TextAsset>("Marks");
+        for (std::string& mark : marks) mark = mark.substr(mark.rfind('/') + 1);
+        return marks;
+    }
 };
 
 TEST_F(ContentPackagesTest, ThoseOfAContentAreHeldUntilTheNextOne) {
     StartGame();
-    EXPECT_THAT(shelf.Held(), ElementsAre("ab_font_own", "ab_language_en", "ab_scene_config", "ab_scene_main"));
+    EXPECT_THAT(Held(),
+                ElementsAre("ab_animators", "ab_font_own", "ab_language_en", "ab_scene_config", "ab_scene_main"));
     PlayLevel("1_1");
-    EXPECT_THAT(shelf.Held(), ElementsAre("ab_default_assets", "ab_font_own", "ab_language_en", "ab_scene_1_cafe",
-                                          "ab_scene_config"));
+    EXPECT_THAT(Held(), ElementsAre("ab_animators", "ab_default_assets", "ab_font_own", "ab_language_en",
+                                    "ab_scene_1_cafe", "ab_scene_config"));
     Play(ContentType::MapMenu);
-    EXPECT_THAT(shelf.Held(), ElementsAre("ab_font_own", "ab_language_en", "ab_scene_config", "ab_scene_main"));
+    EXPECT_THAT(Held(),
+                ElementsAre("ab_animators", "ab_font_own", "ab_language_en", "ab_scene_config", "ab_scene_main"));
 }
 
 TEST_F(ContentPackagesTest, TheAnimationViewerOpensAnActorsOnceAndHoldsItUntilCleared) {
@@ -88,47 +65,58 @@ TEST_F(ContentPackagesTest, TheAnimationViewerOpensAnActorsOnceAndHoldsItUntilCl
     StartGame();
     AnimationViewer& viewer = *M::DM()->animationViewer;
     viewer.Show();
-    shelf.requested.clear();
     for (const int skeleton : {0, 1}) {
         viewer.Populate("Mara", skeleton);
         Step(5);
     }
     EXPECT_EQ(viewer.horizontalLists.size(), 2);
-    EXPECT_THAT(shelf.requested, ElementsAre("ab_mara"));
-    EXPECT_THAT(shelf.Held(), Contains("ab_mara"));
+    EXPECT_EQ(viewer.actorsUsedInViewerOnlyContentPackages.size(), 1);
+    EXPECT_THAT(Held(), Contains("ab_mara"));
     viewer.Clear();
-    EXPECT_THAT(shelf.Held(), Not(Contains("ab_mara")));
+    EXPECT_THAT(Held(), Not(Contains("ab_mara")));
 }
 
 TEST_F(ContentPackagesTest, ALanguageReplacesThoseOfTheLastAndKeepsAFontThatItShares) {
     StartGame();
     const auto change = [&](C::SupportedLanguages language) {
-        shelf.requested.clear();
         C::SetLanguage(language);
         StepSeconds(.5);
-        return shelf.requested;
+        return Held();
     };
-    EXPECT_THAT(change(C::SupportedLanguages::de), ElementsAre("ab_language_de"));
-    EXPECT_THAT(change(C::SupportedLanguages::ja), ElementsAre("ab_font_japanese", "ab_language_ja"));
-    EXPECT_THAT(shelf.Held(), ElementsAre("ab_font_japanese", "ab_language_ja", "ab_scene_config", "ab_scene_main"));
+    EXPECT_THAT(change(C::SupportedLanguages::de),
+                ElementsAre("ab_animators", "ab_font_own", "ab_language_de", "ab_scene_config", "ab_scene_main"));
+    EXPECT_THAT(change(C::SupportedLanguages::ja),
+                ElementsAre("ab_animators", "ab_font_japanese", "ab_language_ja", "ab_scene_config", "ab_scene_main"));
     EXPECT_TRUE(M::LGM()->languageFont);
 }
 
-TEST_F(ContentPackagesTest, AnEpisodeOnDemandBringsItsScenesAndWhatItsSettingsList) {
+TEST_F(ContentPackagesTest, AnEpisodeOnDemandIsAskedForItsScenesAndForTheRest) {
     WriteContent("resources/Settings/ContentPackagesSettings.json", R"({"episodeBundles": [
-        {"episodeId": "episode_9", "contentPackageName": "ab_ninth", "assetNames": ["Actors/Odo.template"]},
-        {"episodeId": "episode_1", "contentPackageName": "ab_first", "assetNames": ["Level/1_1.template"]}]})");
-    WriteSheet("cafe_story/Intro 1", {{"#event", "#actor"}, {"SPAWN", "Odo"}});
+        {"episodeId": "episode_9", "contentPackageName": "ab_ninth"},
+        {"episodeId": "episode_1", "contentPackageName": "ab_first"}]})");
+    Options::Set("debug");
     StartGame();
     const auto platform = std::make_shared<Platform>();
     M::ODR()->provider = platform;
     M::PP()->SetCurrentEpisode("episode_1");
     PlayLevel("1_1");
 
-    EXPECT_THAT(platform->episodes, ElementsAre("episode_1", "episode_1")) << "for the scene, and for the rest";
-    EXPECT_THAT(shelf.requested, Not(Contains("ab_scene_1_cafe")));
-    EXPECT_EQ(shelf.packageOf["Level/1_1"], "ab_first");
-    EXPECT_EQ(shelf.packageOf["Actors/Odo"], "ab_default_assets");
+    EXPECT_THAT(platform->episodes, ElementsAre("episode_1", "episode_1"));
+    EXPECT_THAT(Held(), Not(Contains("ab_scene_1_cafe")));
+    EXPECT_EQ(TakeErrors().size(), 2) << "it has delivered neither";
+}
+
+TEST_F(ContentPackagesTest, AnAssetIsFoundInAPackageByItsNameAndKind) {
+    Pack("ab_theme_tide", {{"resources/Notes/Tide.txt", "low"}, {"resources/Themes/tide.template.json", "{}"}});
+    MainManager::Package package;
+    Routines::Start(MainManager::OpenPackage("ab_theme_tide", &package));
+    Step(2);
+    const auto found = GetAssetFromBundle<TextAsset>(package, "", "ab_theme_");
+    EXPECT_EQ(found.first, "tide");
+    ASSERT_TRUE(found.second);
+    EXPECT_EQ(found.second->text, "low");
+    EXPECT_FALSE(GetAssetFromBundle<TextAsset>(package, "ebb").second);
+    EXPECT_FALSE(GetAssetFromBundle<TextAsset>(nullptr, "tide").second);
 }
 
 }  // namespace

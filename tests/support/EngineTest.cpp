@@ -13,6 +13,7 @@ EngineTest::EngineTest() {
 EngineTest::~EngineTest() {
     Frame::Reset();
     Screen::Close();  // for its size, also where it never opened
+    Content::SetHome({});
     Content::UnmountAll();
     EXPECT_THAT(log.errors, testing::IsEmpty());
 }

@@ -6,7 +6,6 @@
 #include "core/debug/AnimationViewerList.h"
 #include "core/debug/AnimationViewerSlot.h"
 #include "core/debug/DebugManager.h"
-#include "core/delivery/AssetSource.h"
 #include "core/delivery/ContentPackage.h"
 #include "engine/data/Class.h"
 #include "engine/files/Store.h"
@@ -35,9 +34,7 @@ std::string PackageOf(const std::string& actorName) {
 
 // Asks a short-lived actor, as only it knows which rig stands in for a skeleton that it lacks.
 Asset<Rig> RigOf(const std::string& actorName, SkeletonType type) {
-    const std::string name = C::GetActorTemplateName(actorName);
-    const AssetSource::Address address{Concat(ACTORS_FOLDER, '/', name), PackageOf(actorName)};
-    const Asset<Template> original = AssetSource::Current().RequestTemplate(address)->asset;
+    const auto original = Resources::Load<Template>(Concat(ACTORS_FOLDER, '/', C::GetActorTemplateName(actorName)));
     if (!original || !original->Root()->Get<Actor>()) return nullptr;
 
     Actor& actor = *CopyOf(*original->Root()->Get<Actor>());

@@ -1,7 +1,5 @@
 #include "core/delivery/ContentPackagesSettings.h"
 
-#include <filesystem>
-
 #include "engine/data/Class.h"
 
 void ContentPackagesSettings::EpisodeBundle::Describe(Class<EpisodeBundle>& table) {
@@ -21,10 +19,6 @@ void ContentPackagesSettings::SceneBundle::Describe(Class<SceneBundle>& table) {
 void ContentPackagesSettings::Describe(Class<ContentPackagesSettings>& table) {
     table.Field("episodeBundles", &ContentPackagesSettings::episodeBundles);
     table.Field("sceneBundles", &ContentPackagesSettings::sceneBundles);
-}
-
-bool ContentPackagesSettings::EpisodeBundle::Holds(std::string_view assetName) const {
-    return std::ranges::any_of(assetNames, [&](const std::filesystem::path& file) { return file.stem() == assetName; });
 }
 
 auto ContentPackagesSettings::GetEpisodeBundle(std::string_view episodeId) const -> const EpisodeBundle* {

@@ -12,8 +12,6 @@ public:
     static constexpr auto DefaultAssetsAbName = "ab_default_assets";
 
     struct EpisodeBundle {
-        bool Holds(std::string_view assetName) const;
-
         std::string episodeId, odrTag, contentPackageName;
         std::vector<std::string> assetNames;  // files, with folder and ending
 

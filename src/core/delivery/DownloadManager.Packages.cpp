@@ -3,22 +3,59 @@
 #include "core/C.Constants.h"
 #include "core/delivery/PackageStore.h"
 #include "data/OrderedMap.h"
+#include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/files/Files.h"
+#include "engine/resources/Content.h"
+#include "engine/scene/Scenes.h"
 
 namespace {
 
+constexpr auto MANIFEST_ASSET = "ContentPackageManifest";
+
 std::string PackageName(std::string_view prefix, std::string_view assetName) {
     return ToLower(Concat(prefix, assetName));
+}
+
+// The downloaded copy, else the game's own.
+DownloadManager::PackageRequest RequestAlone(std::string_view name) {
+    if (!ContentPackage::areOnlyTheGamesOwn && Files::Exists(DownloadManager::DownloadFolder() / name)) {
+        const auto downloaded = DownloadManager::GetBundleRequestFromPath(Files::DataFolder(), name);
+        if (downloaded->asset) return downloaded;
+    }
+    return DownloadManager::GetBundleRequestFromPath(Files::Streaming(), name);
+}
+
+Asset<ContentPackageManifest> ManifestIn(const Asset<ContentPackage>& package) {
+    return GetAssetFromBundle<ContentPackageManifest>(package, MANIFEST_ASSET).second;
 }
 
 }  // namespace
 
 DownloadManager::Path DownloadManager::DownloadFolder() { return PackageStore::Folder(); }
 
+bool DownloadManager::OpenFirstPackage() {
+    contentPackageManifest = ManifestIn(GetBundleRequestByName(C::CONTENT_PACKAGES_DIR)->asset);
+    const PackageRequest request = GetBundleRequestByName(PackageName(C::CONTENT_PACKAGE_SCENE_PREFIX, Scenes::FIRST));
+    if (request->asset) {
+        _firstPackage = request->asset;
+    } else {
+        Log::Error("The game cannot start without the content package ", request->path.string());
+    }
+    return request->asset != nullptr;
+}
+
+void DownloadManager::ForgetFirstPackage() {
+    _firstPackage = nullptr;
+    contentPackageManifest = nullptr;
+}
+
 DownloadManager::PackageRequest DownloadManager::GetBundleRequestByName(std::string_view bundleName) {
-    const bool isDownloaded = !C::IF_FORCE_STREAMING_ASSETS && Files::Exists(DownloadFolder() / bundleName);
-    return GetBundleRequestFromPath(isDownloaded ? Files::DataFolder() : Files::Streaming(), bundleName);
+    const PackageRequest request = RequestAlone(bundleName);
+    if (!request->asset) return request;
+    for (const PackageRequest& dependency : GetContentPackageDependencies({std::string(bundleName)}, ""))
+        if (dependency->asset) request->asset->dependencies.push_back(dependency->asset->archive);
+    return request;
 }
 
 DownloadManager::PackageRequest DownloadManager::GetBundleRequestFromPath(const Path& root,
@@ -34,19 +71,25 @@ std::vector<DownloadManager::PackageRequest> DownloadManager::GetBundleRequests(
     return requests;
 }
 
-// Each once, and always the game's own copy.
+// Each once. The manifest may have been downloaded, too.
 std::vector<DownloadManager::PackageRequest> DownloadManager::GetContentPackageDependencies(
-    const Names& assetNames, std::string_view bundlePrefix) const {
+    const Names& assetNames, std::string_view bundlePrefix) {
     if (!contentPackageManifest) return {};
     OrderedSet<std::string> dependencies;
     for (const std::string& name : assetNames) {
-        const auto found = contentPackageManifest->find(PackageName(bundlePrefix, name));
-        if (found == contentPackageManifest->end()) continue;
-        for (const std::string& dependency : found->second) dependencies.Add(dependency);
+        const std::string package = PackageName(bundlePrefix, name);
+        const auto found = contentPackageManifest->dependencies.find(package);
+        if (found == contentPackageManifest->dependencies.end()) continue;
+        for (const std::string& dependency : found->second) {
+            if (dependency != package && Content::StaysInside(dependency)) {
+                dependencies.Add(dependency);
+            } else {
+                Log::Error("the content package ", Quoted(package), " cannot depend on ", Quoted(dependency));
+            }
+        }
     }
     std::vector<PackageRequest> requests;
-    for (const std::string& name : dependencies.Keys())
-        requests.push_back(GetBundleRequestFromPath(Files::Streaming(), name));
+    for (const std::string& name : dependencies.Keys()) requests.push_back(RequestAlone(name));
     return requests;
 }
 
@@ -57,7 +100,7 @@ Routine DownloadManager::RequestContentPackage(std::string bundleName, PackageSe
 }
 
 Routine DownloadManager::RequestContentPackageManifest() {
-    return RequestContentPackage(C::CONTENT_PACKAGES_DIR, [this](Asset<ContentPackage> package) {
-        if (package) contentPackageManifest = package->manifest;
+    return RequestContentPackage(C::CONTENT_PACKAGES_DIR, [](Asset<ContentPackage> package) {
+        if (package) contentPackageManifest = ManifestIn(package);
     });
 }

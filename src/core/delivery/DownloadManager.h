@@ -78,17 +78,23 @@ public:
     // player declines, or the download fails, it never does.
     void BringEpisode(std::string episodeId, Action onThere);
 
-    // Packages: DownloadManager.Packages.cpp. A downloaded one wins over the game's own, whatever its version.
+    // Packages: DownloadManager.Packages.cpp. A downloaded one wins over the game's own, whatever its version, unless
+    // it does not open.
+
+    // What the first scene needs, held for the whole run. Called before there is a scene, and after an update. False,
+    // with a line in the log, when it does not open.
+    static bool OpenFirstPackage();
+    static void ForgetFirstPackage();
 
     static Path DownloadFolder();
-    static PackageRequest GetBundleRequestByName(std::string_view bundleName);
+    static PackageRequest GetBundleRequestByName(std::string_view bundleName);  // with its dependencies
     static PackageRequest GetBundleRequestFromPath(const Path& root, std::string_view bundleName);
     static std::vector<PackageRequest> GetBundleRequests(const Names& assetNames, std::string_view bundlePrefix);
-    std::vector<PackageRequest> GetContentPackageDependencies(const Names& assetNames,
-                                                              std::string_view bundlePrefix) const;
+    static std::vector<PackageRequest> GetContentPackageDependencies(const Names& assetNames,
+                                                                     std::string_view bundlePrefix);
     Routine RequestContentPackage(std::string bundleName, PackageSetter set);  // with none, when it does not open
 
-    Asset<ContentPackageManifest> contentPackageManifest;
+    static inline Asset<ContentPackageManifest> contentPackageManifest;
 
     // The connection: DownloadManager.Offline.cpp
 
@@ -142,6 +148,7 @@ private:
     Routine ComeBackToMapMenu();
     static void Trace(int mark, std::string_view suffix = {});
 
+    static inline Asset<ContentPackage> _firstPackage;
     bool _isDownloading = false;
     uint64_t _savedBytes = 0;
     ErrorType _encounteredErrorType = ErrorType::None;  // the first of the running download

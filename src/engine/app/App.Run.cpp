@@ -131,10 +131,10 @@ bool App::ApplyOptions() {
     return MountContent() && SetUpDevice();
 }
 
-int App::Run(std::string_view storeFile) {
+int App::Run(std::string_view storeFile, const std::function<bool()>& prepare) {
     QuitOnSignals();
-    const bool played =
-        ChooseDataFolder() && OpenStore(storeFile) && (Options::Has("drive") ? PlayDriven() : PlayInWindow());
+    const bool played = ChooseDataFolder() && OpenStore(storeFile) && (!prepare || prepare()) &&
+                        (Options::Has("drive") ? PlayDriven() : PlayInWindow());
     const bool saved = ShutDown();
     return played && saved ? EXIT_SUCCESS : EXIT_FAILURE;
 }

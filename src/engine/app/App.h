@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 // The running program: its start, its loop and its end.
@@ -23,7 +24,10 @@ void SetPaused(bool paused);
 // For `main`: takes over the engine's options, then plays in a window or as `--drive` says, and answers the exit
 // status.
 [[nodiscard]] bool ApplyOptions();         // false, with a message, for one that cannot be used
-int Run(std::string_view storeFile = {});  // within the data folder, which is known only now
+
+// The store lies in the data folder, which is known only now, and the preparation may read there; when it fails, the
+// first scene is not loaded.
+int Run(std::string_view storeFile = {}, const std::function<bool()>& prepare = {});
 
 void Reset();
 

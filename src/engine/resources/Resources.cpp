@@ -7,13 +7,23 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"
+#include "engine/resources/Archive.h"
 #include "engine/resources/Content.h"
 
 namespace {
 
 constexpr std::string_view FOLDER = "resources/";
 
-using Cache = std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>>;
+struct LoadedAsset {
+    std::shared_ptr<void> asset;
+    std::weak_ptr<const Archive> archive;
+    bool isFromArchive = false;
+
+    // What was loaded from a closed archive stays with those who hold it, but the next one may have another of that
+    // name.
+    bool IsCurrent() const { return !isFromArchive || !archive.expired(); }
+};
+using Cache = std::map<std::pair<std::type_index, std::string>, LoadedAsset>;
 
 // Never freed: at exit the devices that assets belong to may be gone.
 Cache& Loaded() {
@@ -24,7 +34,7 @@ Cache& Loaded() {
 bool releaseGoesOn = false;
 
 bool EraseUnused() {
-    return std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() <= 1; }) > 0;
+    return std::erase_if(Loaded(), [](const auto& entry) { return entry.second.asset.use_count() <= 1; }) > 0;
 }
 
 }  // namespace
@@ -42,14 +52,17 @@ bool AssetRequestBase::IsDone() const {
 
 std::shared_ptr<void> Resources::Load(const Kind& kind, std::string_view path) {
     const Cache::key_type key{kind.type, path};
-    if (const auto found = Loaded().find(key); found != Loaded().end()) return found->second;
+    if (const auto found = Loaded().find(key); found != Loaded().end() && found->second.IsCurrent())
+        return found->second.asset;
     for (const std::string_view ending : kind.endings) {
         std::string source = Concat(FOLDER, path.substr(0, path.find('#')), ending);
-        auto bytes = Content::Read(source);
+        std::shared_ptr<const Archive> archive;
+        auto bytes = Content::Read(source, &archive);
         if (!bytes) continue;
-        Loaded()[key] = nullptr;  // a file that leads back to itself finds nothing
+        Loaded()[key] = {};  // a file that leads back to itself finds nothing
         auto asset = kind.load({key.second, std::move(source), std::move(*bytes)});
-        return Loaded()[key] = std::move(asset);
+        Loaded()[key] = {asset, archive, archive != nullptr};
+        return asset;
     }
     return nullptr;
 }

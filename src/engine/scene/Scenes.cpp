@@ -53,7 +53,7 @@ void Scenes::Discard::operator()(Scene* scene) const {
     Graveyard::Take(scene);
 }
 
-bool Scenes::Exists(std::string_view name) { return Content::Locate(SourceOf(name)).has_value(); }
+bool Scenes::Exists(std::string_view name) { return Content::Has(SourceOf(name)); }
 
 std::shared_ptr<SceneLoad> Scenes::Load(std::string_view name) {
     if (!ExistsOrReport(name)) return nullptr;

@@ -2,7 +2,6 @@
 
 #include "core/C.h"
 #include "core/MainManager.h"
-#include "core/delivery/AssetSource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
@@ -62,7 +61,7 @@ Routine SplashScreenMenu::GetSplashAssets() {
         co_await ReadStreamedPictures();
     } else {
         co_await MainManager::OpenPackage(PACKAGE, &MainManager::splashScreenContentPackage);
-        for (Asset<Sprite>& picture : AssetSource::Current().LoadSprites({FOLDER, PACKAGE})) AddPicture(picture);
+        for (Asset<Sprite>& picture : Resources::LoadAll<Sprite>(FOLDER)) AddPicture(picture);
     }
     _splashAssetsNames.insert(_splashAssetsNames.end(), splashVideoNames.begin(), splashVideoNames.end());
     std::ranges::sort(_splashAssetsNames, ComesBefore);

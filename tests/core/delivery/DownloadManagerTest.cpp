@@ -317,22 +317,46 @@ TEST_F(DownloadManagerTest, TheOfflinePopupLeadsToTheMapOnceTheConnectionIsBack)
     EXPECT_FALSE(At("Interface/Curtain").IsActiveSelf());
 }
 
-TEST_F(DownloadManagerTest, ADownloadedPackageWinsOverTheGamesOwnButNotAsADependency) {
-    const Files::Path downloaded = DownloadManager::DownloadFolder() / "ab_scene_inn";
-    ASSERT_TRUE(Files::Write(downloaded, "inn"));
-    const auto paths = [](const auto& requests) {
-        std::vector<Files::Path> all;
-        for (const auto& request : requests) all.push_back(request->path);
-        return all;
-    };
-    const Files::Path own = C::CONTENT_PACKAGES_PATH();
-    EXPECT_THAT(paths(DownloadManager::GetBundleRequests({"Inn", "Fair"}, "ab_scene_")),
-                ElementsAre(downloaded, own / "ab_scene_fair"));
+// The names of packages in a folder, as the paths of requests for them.
+class PackageCopiesTest : public DownloadManagerTest {
+protected:
+    ~PackageCopiesTest() override { DownloadManager::ForgetFirstPackage(); }
 
+    static Files::Path Pack(const Files::Path& place, const char* name) {
+        EXPECT_TRUE(Archive::Write(place / name, {{"resources/Marks/mark.txt", name}}));
+        return place / name;
+    }
+    static std::vector<Files::Path> PathsOf(const std::vector<DownloadManager::PackageRequest>& requests) {
+        std::vector<Files::Path> paths;
+        for (const auto& request : requests) paths.push_back(request->path);
+        return paths;
+    }
+
+    const Files::Path downloaded = DownloadManager::DownloadFolder();
+    const Files::Path own = folder.path / "content/streaming" / C::CONTENT_PACKAGES_DIR;
+};
+
+TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
+    for (const char* name : {"ab_inn", "ab_fair", "ab_cafe"}) Pack(own, name);
+    const Files::Path inn = Pack(downloaded, "ab_inn");
+    ASSERT_TRUE(Files::Write(downloaded / "ab_fair", "torn"));
+    EXPECT_THAT(PathsOf(DownloadManager::GetBundleRequests({"Inn", "Fair", "Cafe"}, "ab_")),
+                ElementsAre(inn, own / "ab_fair", own / "ab_cafe"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no archive")));
+
+    ContentPackage::areOnlyTheGamesOwn = true;
+    EXPECT_EQ(DownloadManager::GetBundleRequestByName("ab_inn")->path, own / "ab_inn");
+    ContentPackage::areOnlyTheGamesOwn = false;
+}
+
+TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {
+    for (const char* name : {"ab_odo", "ab_pans", "ab_cups"}) Pack(own, name);
     downloads->contentPackageManifest = std::make_shared<ContentPackageManifest>(
-        ContentPackageManifest{{"ab_mara", {"ab_scene_inn"}}, {"ab_odo", {"ab_scene_inn", "ab_pans"}}});
-    EXPECT_THAT(paths(downloads->GetContentPackageDependencies({"Mara", "Odo", "Pia"}, "ab_")),
-                ElementsAre(own / "ab_scene_inn", own / "ab_pans"));
+        ContentPackageManifest{{{"ab_odo", {"ab_pans", "ab_odo", "../ab_pans", "ab_cups"}}}});
+    const auto package = DownloadManager::GetBundleRequestByName("ab_odo")->asset;
+    ASSERT_TRUE(package);
+    EXPECT_EQ(package->dependencies.size(), 2);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"ab_odo\""), HasSubstr("\"../ab_pans\"")));
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "engine/resources/Archive.h"
+#include "engine/resources/Content.h"
 #include "support/EngineTest.h"
 
 using testing::ElementsAre;
@@ -31,4 +33,26 @@ TEST_F(ResourcesTest, WhatIsMissingOrOutsideTheContentGivesNone) {
     Step();
     EXPECT_TRUE(request->IsDone());
     EXPECT_EQ(request->asset, nullptr);
+}
+
+TEST_F(ResourcesTest, AnArchiveLiesUnderTheFoldersForAsLongAsItIsHeld) {
+    WriteContent("resources/Notes/own.txt", "own");
+    const auto open = [&](const char* text) {
+        EXPECT_TRUE(Archive::Write(folder.path / text,
+                                   {{"resources/Notes/own.txt", text}, {"resources/Notes/tide.txt", text}}));
+        std::string problem;
+        return Content::OpenArchive(folder.path / text, problem);
+    };
+    auto archive = open("low");
+    const auto low = Resources::Load<TextAsset>("Notes/tide");
+    ASSERT_TRUE(low);
+    EXPECT_EQ(low->text, "low");
+    EXPECT_EQ(Resources::Load<TextAsset>("Notes/own")->text, "own");
+    EXPECT_THAT(Resources::List<TextAsset>("Notes"), ElementsAre("Notes/own", "Notes/tide"));
+
+    archive = nullptr;
+    EXPECT_EQ(Resources::Load<TextAsset>("Notes/tide"), nullptr);
+    archive = open("high");
+    EXPECT_EQ(Resources::Load<TextAsset>("Notes/tide")->text, "high");
+    EXPECT_EQ(low->text, "low");
 }
