@@ -138,7 +138,7 @@ void ContentPacker::FillPackages() {
             _packages[ToLower(Concat(C::CONTENT_PACKAGE_PREFIX, StemOf(file)))][file] = bytes;
     }
     for (const auto& [episode, needs] : FindEpisodeNeeds()) {
-        _onDemand.insert(episode);
+        for (const std::string& scene : needs.scenes) _places.insert(_homes.at(Concat(SCENES, scene)));
         for (const std::string& asset : needs.assets) {
             const std::string file = Concat(RESOURCES, asset);
             _packages[episode][file] = _files[file];
@@ -189,17 +189,15 @@ FileResult ContentPacker::Write(const Files::Path& folder) const {
     };
 
     Names names;
-    std::string list;
     for (const auto& [package, files] : _packages) {
         if (result) result = Archive::Write(packagesFolder / package, files);
         write(package + MANIFEST_ENDING, ManifestOf({package}));
         names.insert(package);
-        if (!_onDemand.contains(package)) list += package + '\n';
     }
     const std::string manifestPackage = C::CONTENT_PACKAGES_DIR;
     if (result) result = Archive::Write(packagesFolder / manifestPackage, {{MANIFEST_FILE, ManifestOf(names)}});
     write(manifestPackage + MANIFEST_ENDING, ManifestOf({}));
-    write("content.txt", list + manifestPackage + '\n');
+    write("content.txt", Join({_places.begin(), _places.end()}, "\n"));
 
     for (const std::string_view plain : PLAIN_FOLDERS)
         for (const std::string& file : Content::List(plain))

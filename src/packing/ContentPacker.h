@@ -35,5 +35,5 @@ private:
 
     std::map<std::string, Archive::Entries> _packages;
     std::map<std::string, Names> _dependencies;
-    Names _onDemand;  // episodes, which a platform delivers
+    Names _places;  // what a game can be installed without; a host has them
 };

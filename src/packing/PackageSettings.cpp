@@ -8,23 +8,39 @@
 
 namespace {
 
-constexpr std::string_view RESOURCE_FOLDER = "resources/", SCENE_FOLDER = "scenes/";
+constexpr std::string_view RESOURCE_FOLDER = "resources/", SCENE_FOLDER = "scenes/", SHEETS = "resources/GameSheets/";
+
+std::vector<std::string> ScriptsOf(const SheetFile::Row& chapter) {
+    std::vector<std::string> files;
+    for (const char* column : {"#storyDocument", "#gameplayDocument"})
+        if (const std::string document = chapter[column].text; !document.empty())
+            std::ranges::copy(Content::List(Concat(SHEETS, document)), std::back_inserter(files));
+    return files;
+}
+
+// Its place, and what its scripts show besides.
+std::set<std::string> ScenesOf(const SheetFile::Row& chapter) {
+    std::set<std::string> scenes{chapter["#mainScene"].text};
+    for (const std::string& file : ScriptsOf(chapter)) {
+        const std::filesystem::path sheet = file.substr(SHEETS.size());
+        for (const SheetFile::Row& row : SheetFile(sheet.parent_path().string(), sheet.stem().string()).rows)
+            if (row["#event"].text == "SCENE") scenes.insert(row["#actor"].text);
+    }
+    return scenes;
+}
 
 // Every word of a chapter's documents, and its levels. An actor may stand there with a number: "Odo_2".
 std::set<std::string> WordsOf(const SheetFile::Row& chapter) {
-    std::set<std::string> words{chapter["#mainScene"].text};
+    std::set<std::string> words;
     for (const Mention& level : chapter.Words("#levels")) words.insert(level.text);
-    for (const char* column : {"#storyDocument", "#gameplayDocument"}) {
-        if (chapter[column].text.empty()) continue;
-        for (const std::string& sheet : Content::List(Concat("resources/GameSheets/", chapter[column].text))) {
-            std::string word;
-            for (const char letter : Content::Read(sheet).value_or("")) {
-                if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '_') {
-                    word += letter;
-                } else if (!word.empty()) {
-                    words.insert(C::GetActorTemplateName(word));
-                    words.insert(std::exchange(word, {}));
-                }
+    for (const std::string& file : ScriptsOf(chapter)) {
+        std::string word;
+        for (const char letter : Content::Read(file).value_or("")) {
+            if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '_') {
+                word += letter;
+            } else if (!word.empty()) {
+                words.insert(C::GetActorTemplateName(word));
+                words.insert(std::exchange(word, {}));
             }
         }
     }
@@ -44,16 +60,16 @@ std::map<std::string, EpisodeNeeds> FindEpisodeNeeds() {
     for (const SheetFile::Row& chapter : SheetFile("main", "Chapters").rows) {
         const std::string episode = chapter["#episode"].text;
         if (episode.empty()) continue;
-        const std::set<std::string> words = WordsOf(chapter);
-        const auto isWanted = [&](std::string_view file) {
+        const std::set<std::string> words = WordsOf(chapter), scenes = ScenesOf(chapter);
+        const auto isIn = [](const std::set<std::string>& names, std::string_view file) {
             const size_t name = file.rfind('/') + 1;
-            return words.contains(std::string(file.substr(name, file.find('.', name) - name)));
+            return names.contains(std::string(file.substr(name, file.find('.', name) - name)));
         };
         for (const char* folder : {"Actors", "Level", "Themes"})
             for (const std::string& file : Content::List(Concat(RESOURCE_FOLDER, folder)))
-                if (isWanted(file)) episodes[episode].assets.insert(file.substr(RESOURCE_FOLDER.size()));
+                if (isIn(words, file)) episodes[episode].assets.insert(file.substr(RESOURCE_FOLDER.size()));
         for (const std::string& file : Content::List(SCENE_FOLDER))
-            if (isWanted(file)) episodes[episode].scenes.insert(file.substr(SCENE_FOLDER.size()));
+            if (isIn(scenes, file)) episodes[episode].scenes.insert(file.substr(SCENE_FOLDER.size()));
     }
     return episodes;
 }

@@ -51,9 +51,7 @@ TEST_F(ContentPackerTest, PutsEachAssetWhereItIsNeeded) {
     EXPECT_THAT(FilesIn("episode_1"),
                 ElementsAre("resources/Actors/Odo.template.json", "resources/Level/1_1.template.json"));
     EXPECT_THAT(*Files::Read(packages / "ab_odo.manifest"), HasSubstr(R"("ab_odo": ["ab_shared_assets"])"));
-    EXPECT_EQ(Files::Read(packages / "content.txt"),
-              "ab_default_assets\nab_font_japanese\nab_odo\nab_pia\nab_scene_1_cafe\nab_scene_2_inn\nab_scene_base\n"
-              "ab_shared_assets\nAndroidContentPackages\n");
+    EXPECT_EQ(Files::Read(packages / "content.txt"), "ab_scene_1_cafe");
     EXPECT_EQ(Files::Read(packed / "streaming/Posters/a.png"), "a");
     EXPECT_TRUE(Files::Exists(packed / "resources/GameSheets/cafe/1.json"));
     EXPECT_FALSE(Files::Exists(packed / "resources/Actors"));

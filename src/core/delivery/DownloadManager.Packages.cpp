@@ -35,6 +35,8 @@ Asset<ContentPackageManifest> ManifestIn(const Asset<ContentPackage>& package) {
 DownloadManager::Path DownloadManager::DownloadFolder() { return PackageStore::Folder(); }
 
 bool DownloadManager::OpenFirstPackage() {
+    const FileResult installed = PackageStore::FinishInstalling(FULL_COLLECTION);
+    if (!installed) Log::Warning(installed.error);
     contentPackageManifest = ManifestIn(GetBundleRequestByName(C::CONTENT_PACKAGES_DIR)->asset);
     const PackageRequest request = GetBundleRequestByName(PackageName(C::CONTENT_PACKAGE_SCENE_PREFIX, Scenes::FIRST));
     if (request->asset) {

@@ -33,7 +33,6 @@ constexpr std::pair<ErrorType, const char*> ERROR_MESSAGES[] = {
 }  // namespace
 
 Routine DownloadManager::Init() {
-    CheckSaved(PackageStore::FinishInstalling(FULL_COLLECTION));
     _requiredVersion = MainManager::Config->versionString;
     _currentFullVersion = GetAssetsVersion(FULL_COLLECTION);
     M::EM()->ContentLoaded.Subscribe(this, &DownloadManager::OnContentLoaded);
