@@ -3,6 +3,7 @@
 #include "core/C.Constants.h"
 #include "core/delivery/PackageStore.h"
 #include "data/OrderedMap.h"
+#include "engine/app/Options.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/files/Files.h"
@@ -38,17 +39,20 @@ bool DownloadManager::OpenFirstPackage() {
     const FileResult installed = PackageStore::FinishInstalling(FULL_COLLECTION);
     if (!installed) Log::Warning(installed.error);
     contentPackageManifest = ManifestIn(GetBundleRequestByName(C::CONTENT_PACKAGES_DIR)->asset);
-    const PackageRequest request = GetBundleRequestByName(PackageName(C::CONTENT_PACKAGE_SCENE_PREFIX, Scenes::FIRST));
-    if (request->asset) {
-        _firstPackage = request->asset;
-    } else {
-        Log::Error("The game cannot start without the content package ", request->path.string());
+    std::vector<Asset<ContentPackage>> packages;
+    const Names scenes{std::string(Scenes::FIRST), Options::Get("scene", Scenes::FIRST)};
+    for (const PackageRequest& request : GetBundleRequests(scenes, C::CONTENT_PACKAGE_SCENE_PREFIX)) {
+        packages.push_back(request->asset);
+        if (request->asset) continue;
+        Log::Error("the game cannot start without the content package ", request->path.string());
+        return false;
     }
-    return request->asset != nullptr;
+    _firstPackages = std::move(packages);
+    return true;
 }
 
 void DownloadManager::ForgetFirstPackage() {
-    _firstPackage = nullptr;
+    _firstPackages.clear();
     contentPackageManifest = nullptr;
 }
 

@@ -81,8 +81,8 @@ public:
     // Packages: DownloadManager.Packages.cpp. A downloaded one wins over the game's own, whatever its version, unless
     // it does not open.
 
-    // What the first scene needs, held for the whole run. Called before there is a scene, and after an update. False,
-    // with a line in the log, when it does not open.
+    // What the first scene needs, and one that is to begin in its place, held for the whole run. Called before there is
+    // a scene, and after an update. False, with a line in the log, when it does not open.
     static bool OpenFirstPackage();
     static void ForgetFirstPackage();
 
@@ -148,7 +148,7 @@ private:
     Routine ComeBackToMapMenu();
     static void Trace(int mark, std::string_view suffix = {});
 
-    static inline Asset<ContentPackage> _firstPackage;
+    static inline std::vector<Asset<ContentPackage>> _firstPackages;
     bool _isDownloading = false;
     uint64_t _savedBytes = 0;
     ErrorType _encounteredErrorType = ErrorType::None;  // the first of the running download
