@@ -24,16 +24,11 @@ bool LiesAboveBlocker(const Component& caller) {
     return layer && layer->SiblingIndex() > blocker.SiblingIndex();
 }
 
-// A controller needs no aim.
-bool IsAimedAt(const Button* button) {
-    return button &&
-           (InputManager::UsesController() || Canvas::ScreenRect(*button->object).Contains(Pointer::Position()));
-}
+bool IsAimedAt(const Button& button) { return Canvas::ScreenRect(*button.object).Contains(Pointer::Position()); }
 
-bool IsAimedAt(const ClickCallback* callback) {
-    if (!callback) return false;
-    const Collider* const collider = callback->object->Get<Collider>();
-    return InputManager::UsesController() || (collider && collider->Bounds().Contains(InputManager::MousePosition()));
+bool IsAimedAt(const ClickCallback& callback) {
+    const Collider* const collider = callback.object->Get<Collider>();
+    return collider && collider->Bounds().Contains(InputManager::MousePosition());
 }
 
 }  // namespace
@@ -84,7 +79,9 @@ ClickCallback* ButtonBlocker::GetCallbackByCaller(ClickCallback* caller) const {
 
 // The pointer cannot hover over what the blocker covers, so the selection lights the exception up.
 void ButtonBlocker::OnFrame() {
-    if (_exceptionButton) Selection::Set(IsAimedAt(_exceptionButton) ? _exceptionButton.Get() : nullptr);
+    if (!_exceptionButton) return;
+    const bool isMeant = InputManager::UsesController() || IsAimedAt(*_exceptionButton);
+    Selection::Set(isMeant ? _exceptionButton.Get() : nullptr);
 }
 
 void ButtonBlocker::SetShown(bool shown) {
@@ -95,9 +92,19 @@ void ButtonBlocker::SetShown(bool shown) {
 
 void ButtonBlocker::Click() {
     DebugManager::Log("Button blocker clicked");
-    if (IsAimedAt(_exceptionButton)) {
+    Meet([](const auto& exception) { return IsAimedAt(exception); });
+}
+
+void ButtonBlocker::Confirm() {
+    InputManager::UsesController() ? Meet([](const auto&) { return true; }) : Click();
+}
+
+void ButtonBlocker::Meet(const auto& isMeant) {
+    if (_exceptionButton && isMeant(*_exceptionButton)) {
         _exceptionButton->Press();
-    } else if (IsAimedAt(_exceptionClickCallback)) {
+    } else if (_exceptionClickCallback && isMeant(*_exceptionClickCallback)) {
         _exceptionClickCallback->Click(ActionButtonEventType::ButtonUp, Pointer::Position());
+    } else {
+        Decline();
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
@@ -19,6 +20,11 @@ public:
     void HideFor(const Tracked& tutorial);
     bool ServesTutorial() const { return blockerShown && _tutorial; }
 
+    // The pointer has to be over the exception to mean it; a controller needs no aim, and may refuse.
+    void Confirm();
+    void Decline() { onOtherClick.Raise(); }
+    Event<> onOtherClick;  // a press that did not mean the exception
+
     Button* GetBlockerButton() const { return _button; }
     Button* GetExceptionButton() const { return _exceptionButton; }
     bool IsExceptionButton(const Button* button) const { return button && button == _exceptionButton; }
@@ -37,6 +43,7 @@ protected:
 
 private:
     void Click();
+    void Meet(const auto& isMeant);  // which an exception is asked
     void SetShown(bool shown);
 
     Ref<Button> _button;

@@ -202,7 +202,6 @@ void InputManager::ForceTutorialClick() {
 }
 
 void InputManager::PassInput(MinigamePopup* popup) {
-    for (const auto& controller : _controllers) controller->PassInput(popup);
     if (!controllerCursor) return;
     controllerCursor->SetActive(popup && UsesController());
     if (popup) controllerCursor->SetPosition(popup->object->WorldBounds().Center());

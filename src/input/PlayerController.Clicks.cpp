@@ -26,6 +26,7 @@
 #include "world/places/OrderTargetSimple.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
+#include "world/stations/ServicePoint.h"
 
 namespace {
 
@@ -68,8 +69,10 @@ OperativeTarget* StationBehind(const BubbleSpeaker& speaker) {
 void SendOperativeTo(OperativeTarget& station, int playerIndex) {
     if (auto* cooker = station.object->Get<ItemCooker>(); cooker && !cooker->AcceptTap()) return;
     const OperativeRole own = playerIndex == 0 ? OperativeRole::Main : OperativeRole::Helper1;
-    const bool isCalledFor = playerIndex == 0 || station.RoleForTap() != station.Role();
-    Operative* operative = M::LM()->GetOperativeByRole(isCalledFor ? station.RoleForTap() : own);
+    const OperativeRole usual = playerIndex == 0 ? station.Role() : own;
+    const auto* const service = station.object->Get<ServicePoint>();
+    const auto calledFor = service ? service->RoleForOrder() : std::nullopt;
+    Operative* operative = M::LM()->GetOperativeByRole(calledFor.value_or(usual));
     if (!operative) operative = M::LM()->GetOperativeByRole(own);
     if (operative) operative->AddTarget(&station);
 }
@@ -129,11 +132,14 @@ Collider* PlayerController::GetBestTarget(Vec2 tap, std::span<Collider* const> c
 }
 
 Object* PlayerController::GetTargetGameObject() const {
-    if (_now.button != ActionButtonType::None)
+    const ControllerCursor* const cursor = Cursor() && Cursor()->IsActive() ? Cursor() : nullptr;
+    if (_now.button != ActionButtonType::None && !cursor)
         return InputManager::UsesController() && _focus ? _focus->GetInteractionGameObject(_now.button) : nullptr;
+    if (_now.button == ActionButtonType::ButtonDown) return nullptr;  // as with the focus, it only leads back
     const ButtonState pointer = Pointer::Button();
-    if ((!pointer.wentDown && !pointer.wentUp) || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
-    if (Object* const receiver = Cursor() && Cursor()->IsActive() ? Cursor()->GetReceiver() : nullptr) return receiver;
+    const bool isClick = _now.button != ActionButtonType::None || pointer.wentDown || pointer.wentUp;
+    if (!isClick || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
+    if (Object* const receiver = cursor ? cursor->GetReceiver() : nullptr) return receiver;
     const Vec2 tap = InputManager::MousePosition();
     const Collider* const best =
         GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));

@@ -25,6 +25,8 @@ namespace {
 
 constexpr float REPEAT_BOOST = 5;  // each repeat comes so many sixtieths of a second sooner than the last
 
+ScrollView* ListAround(const SelectableObject& slot) { return slot.object->FindAbove<ScrollView>(); }
+
 }  // namespace
 
 void PlayerController::SetSelectableObject(SelectableObject* target) {
@@ -38,7 +40,7 @@ void PlayerController::SetSelectableObject(SelectableObject* target) {
     target->OnHover(playerId);
     if (FlyingSelectionFrame* frame = M::IN()->SelectionFrame(playerId)) frame->SetTarget(target);
     // A focus that nobody sees must not move a list.
-    ScrollView* const list = InputManager::UsesController() ? target->object->FindAbove<ScrollView>() : nullptr;
+    ScrollView* const list = InputManager::UsesController() ? ListAround(*target) : nullptr;
     if (list) list->CenterOn(*target->object);
 }
 
@@ -72,10 +74,12 @@ bool PlayerController::KeepsFocus() {
     return acts;
 }
 
-// What a view begins with may come in only after its first frame, as places do on the map.
+// What a view begins with may come in only after its first frame, as places do on the map and the rows of a list.
 void PlayerController::FollowFirstFocus() {
-    SelectableObject* const first = M::IN()->CurrentView()->FirstFocus();
+    InputView& view = *M::IN()->CurrentView();
+    SelectableObject* const first = view.FirstFocus();
     if (!first || M::IN()->CheckIfOccupy(first)) return;
+    if (!view.HasSelectableObject(first)) view.RefreshView();
     SetSelectableObject(first);
     FollowView();
 }
@@ -115,13 +119,15 @@ bool PlayerController::TryHandleCurrentSelectableObject() {
 }
 
 bool PlayerController::HandleFaceButton() {
-    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.Covers(*_focus)) return _focus->TryHandleButtonEvent(_now.button, _now.event);
-    if (IsConfirm()) blocker.GetBlockerButton()->Press();
+    if (IsConfirm()) blocker.Confirm();
     return true;
 }
 
-ControllerCursor* PlayerController::Cursor() const { return playerId == 0 ? M::IN()->controllerCursor.Get() : nullptr; }
+ControllerCursor* PlayerController::Cursor() const {
+    return playerId == 0 || PlaysInFrame() ? M::IN()->controllerCursor.Get() : nullptr;
+}
 
 // While the free cursor is on, the focus waits unseen.
 bool PlayerController::ShowsFocus() const { return IsActive() && _focus && !(Cursor() && Cursor()->IsActive()); }
@@ -160,8 +166,10 @@ bool PlayerController::TryHandleDirection(Vec2 stick) {
         DebugManager::Log("There are no elements attached to current view!");
         return false;
     }
-    SelectableObject* const next =
+    SelectableObject* next =
         _focus ? FocusCone::FindNext(view, *_focus, stick, candidates) : view.GetDefaultSelectableObject();
+    const bool runs = _focus && _previousDirection != AxisDirection::None;
+    if (runs && next && ListAround(*next) != ListAround(*_focus)) next = nullptr;  // it stops at the list's end
     if (next) {
         M::IN()->SetSelectableObject(playerId, next);
     } else {

@@ -97,8 +97,6 @@ void PlayerController::Deactivate() {
     DeselectSelectedObject();
 }
 
-void PlayerController::PassInput(MinigamePopup* popup) { _activePopup = popup; }
-
 PlayerController::Reading PlayerController::GetInput() const {
     const Vec2 axis{Input::Axis(playerId, "Move Horizontal"), Input::Axis(playerId, "Move Vertical")};
     const AxisDirection direction = M::IN()->GetAxisDirection(axis);
@@ -131,9 +129,13 @@ bool PlayerController::SwitchesDevice() {
 }
 
 bool PlayerController::MeetsUITutorial() {
-    const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
+    ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || !blocker.ServesTutorial()) return false;
-    if (IsConfirm()) blocker.GetBlockerButton()->Press();
+    if (IsConfirm()) {
+        blocker.Confirm();
+    } else if (IsPress() && _now.button == ActionButtonType::ButtonDown) {
+        blocker.Decline();
+    }
     return true;
 }
 
@@ -166,13 +168,16 @@ bool PlayerController::ReachesView() {
     return handled || _now.event == ActionButtonEventType::None;  // all further steps are about clicks
 }
 
-bool PlayerController::PlaysInFrame() const { return _activePopup && _activePopup->IsInFront(); }
+bool PlayerController::PlaysInFrame() {
+    const MinigamePopup* const frame = M::UI()->minigamePopup1024x768;
+    return frame && frame->IsInFront();
+}
 
 bool PlayerController::ProcessInputInPopup() {
     if (!PlaysInFrame()) return false;
     if (_now.button != ActionButtonType::None) return true;
     if (const auto action = M::IN()->GetTutorialBlocker().action) action();
-    _activePopup->Click(_now.event);
+    M::UI()->minigamePopup1024x768->Click(_now.event);
     return true;
 }
 

@@ -11,7 +11,6 @@
 class ClickCallback;
 class Collider;
 class ControllerCursor;
-class MinigamePopup;
 class Object;
 class SelectableObject;
 
@@ -41,7 +40,8 @@ public:
     bool ShowsFocus() const;
     bool HidesFocus() const;  // shown none until the controller is used
 
-    void PassInput(MinigamePopup* popup);  // none: the pointer is the world's again
+    static bool PlaysInFrame();        // the pointer belongs to an open minigame, and all players move it
+    ControllerCursor* Cursor() const;  // elsewhere only the first player has it
 
     // Sends an operative, finds the critter, nudges an actor or calls a `ClickCallback`: whatever the object is.
     static void CallMouseEvent(Object& target, ActionButtonEventType event, int playerIndex);
@@ -87,8 +87,6 @@ private:
     Object* GetTargetGameObject() const;
     bool Reaches(const Object& wanted) const;  // for a hint, which leaves nothing else to be tapped
 
-    ControllerCursor* Cursor() const;  // none for all but the first player
-    bool PlaysInFrame() const;         // the pointer belongs to an open minigame
     void HandleCursorVisibility() const;
     void ProcessInputOnObjectivesUI() const;
     void FollowFirstFocus();
@@ -104,7 +102,6 @@ private:
     bool _followsView = false;
     Ref<SelectableObject> _focus;
     std::optional<Vec2> _focusPlace;  // where the focus was last seen
-    Ref<MinigamePopup> _activePopup;
     Reading _now;
     AxisDirection _previousDirection = AxisDirection::None;
     float _currRepeatTime = 0, _nextRepeatTime = LONGEST_REPEAT;

@@ -21,6 +21,7 @@
 #include "level/objectives/SideObjective.h"
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"
+#include "presentation/camera/CameraManager.h"
 #include "presentation/hud/IngameMenu.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/popups/NewItemPopup.h"
@@ -38,6 +39,12 @@ template class Registered<MinigameTimeManagement>;
 namespace {
 
 constexpr float OBJECTIVE_RESULT_SECONDS = 1;  // for which the panel outlasts the gameplay
+
+// Before the view has come to rest, what stands at its edge cannot have the focus.
+Routine AwaitCamera(Ref<MinigameTimeManagement> gameplay) {
+    co_await Until([] { return !M::CM()->IsMoving(); });
+    if (gameplay) gameplay->OnCameraStop();
+}
 
 // One that fails does not stop the others.
 void ForEachActor(void (Actor::*call)()) {
@@ -59,6 +66,7 @@ void MinigameTimeManagement::Init() {
     CritterInit();
     Object* const layout = M::MM()->levelObject;
     currentSideObjective = layout && HasObjectiveOnDifficulty() ? layout->FindBelow<SideObjective>() : nullptr;
+    Reset();  // the display, on which the last level's focus may have been, is still there
     InputView::Init();
 }
 
@@ -77,6 +85,7 @@ void MinigameTimeManagement::OnStart() {
     _active = true;
     cameraStop = false;
     M::IN()->SetView(this);
+    StartRoutine(AwaitCamera(this));
     if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
     useVFX = level.targetTimelineType <= TimelineType::Gameplay;  // else it is only passed on the way to the outro
     if (useVFX && (!C::IF_ENABLE_FREE_TO_PLAY || currentDifficulty == C::EASY_DIFFICULTY)) ShowNewItems();
@@ -119,7 +128,8 @@ void MinigameTimeManagement::OnCameraStop() {
     if (!activator || M::IN()->CurrentView() != this) return;
     const auto& slots = activator->initialSlotsToActivate;
     for (const auto& player : M::IN()->GetActiveControllers())
-        if (player->playerId < std::ssize(slots)) player->SetSelectableObject(slots[player->playerId]);
+        if (player->playerId < std::ssize(slots) && !player->HidesFocus())
+            player->SetSelectableObject(slots[player->playerId]);
 }
 
 void MinigameTimeManagement::ShowNewItems() const {

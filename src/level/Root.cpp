@@ -1,9 +1,9 @@
 #include "level/Root.h"
 
+#include "core/FirstScene.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "engine/data/Class.h"
-#include "engine/scene/Scenes.h"
 #include "level/LevelManager.h"
 #include "level/props/VisualUpgrades.h"
 #include "world/places/CustomerTarget.h"
@@ -26,7 +26,7 @@ void Root::Root::OnCreated() {
     MainManager::SceneName = MainManager::MergeLevelID(MainManager::SplitLocationName(object->name),
                                                        std::max(debugPlayLevelNumber, 1), debugPlayLevelLetter);
     MainManager::LevelDifficulty = static_cast<int>(debugPlayLevelDifficulty);
-    Scenes::Restart();
+    FirstScene::Load();
 }
 
 // A level's story may load other places besides its own.

@@ -177,6 +177,13 @@ TEST_F(StartUpTest, TheConfigurationOpenedByItselfStartsTheGame) {
     EXPECT_EQ(Scenes::FindAll<ConfigManager>().size(), 1u);
 }
 
+TEST_F(StartUpTest, AFirstSceneWithoutItsManagerIsToldOnceAndNotLoadedAgainAndAgain) {
+    WriteContent(Concat("scenes/", Scenes::FIRST, ".json"), R"([{"name": "2_inn", "Root::Root": {}}])");
+    Scenes::LoadNow("2_inn");
+    Step(10);
+    EXPECT_THAT(TakeErrors(), ElementsAre("CRITICAL ERROR: Loading of scene containing Manager.Main failed"));
+}
+
 TEST_F(StartUpTest, SwitchesAreCopiedOnceButForDebugAndOnlineMode) {
     WriteContent("scenes/config.json", R"([{"name": "Config", "from": "Config/Game",
                                             "MainConfig": {"enableAchievements": false, "translationSign": "~"}}])");

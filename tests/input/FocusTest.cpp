@@ -6,14 +6,17 @@
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/PagedView.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "map/journal/StoryJournalPopup.h"
+#include "map/overview/LevelPopup.h"
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
+#include "meta/achievements/AchievementsPopup.h"
 #include "meta/daily/DailyRewardPopup.h"
 #include "meta/shop/ShopPopup.h"
 #include "minigames/MinigamePopup.h"
@@ -186,6 +189,28 @@ TEST_P(FocusTest, TurnsThePagesOfTheBar) {
         pages.push_back(bar.GetCurrentPage());
     }
     EXPECT_THAT(pages, testing::Contains(1));
+}
+
+TEST_P(FocusTest, AHeldStickRunsToTheEndOfALongListAndStopsThere) {
+    Play(ContentType::MapMenu);
+    Settle();
+    const std::tuple<Popup*, const char*, float> lists[] = {{M::UI()->storyJournalPopup, "Move Vertical", -1},
+                                                            {M::UI()->levelPopup, "Move Vertical", -1},
+                                                            {M::UI()->achievementsPopup, "Move Vertical", -1},
+                                                            {M::UI()->journalPopup, "Move Horizontal", 1}};
+    for (const auto& [popup, stick, push] : lists) {
+        SCOPED_TRACE(popup->object->name);
+        Open(*popup);
+        StepSeconds(1);
+        ScriptedDevice::SetAction(0, stick, push);
+        StepSeconds(8);
+        ScriptedDevice::SetAction(0, stick, 0);
+        const ScrollView* const list = Focus()->object->FindAbove<ScrollView>();
+        ASSERT_TRUE(list) << Focus()->object->name;
+        EXPECT_TRUE(Focus()->object->IsWithin(list->content->Children().back())) << Focus()->object->Parent()->name;
+        popup->Close();
+        Settle();
+    }
 }
 
 TEST_P(FocusTest, AnswersAQuestionThatLiesOverThePausePopup) {

@@ -1,5 +1,6 @@
 #include "input/PlayerController.h"
 
+#include "core/config/MainConfig.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"
@@ -7,6 +8,8 @@
 #include "input/ButtonBlocker.h"
 #include "input/ClickCallback.h"
 #include "input/InputManager.h"
+#include "input/SelectableObject.h"
+#include "input/cursor/ControllerCursor.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
@@ -46,6 +49,14 @@ protected:
         return std::exchange(heard, "");
     }
     std::string Click(std::string_view name) { return ClickAt(Part<Collider>(name).Bounds().Center()); }
+
+    std::string Use(int player, std::string_view action, double seconds = .1, float value = 1) {
+        ScriptedDevice::SetAction(player, action, value);
+        StepSeconds(seconds);
+        ScriptedDevice::SetAction(player, action, 0);
+        Step(3);
+        return std::exchange(heard, "");
+    }
 
     static Ref<Bubble> Say() {
         return M::UI()->bubbleCanvas->ShowStoryBubble(nullptr, "Listen.", BubbleType::Simple, TipType::Simple, false,
@@ -180,6 +191,70 @@ TEST_F(PlayerControllerTest, ThePauseButtonOfASceneLeavesItsLineStanding) {
     ClickAt(At("Scene/Pause").WorldBounds().Center());
     EXPECT_TRUE(M::MM()->IsPaused());
     EXPECT_TRUE(line && M::LM()->storyBubble);
+}
+
+TEST_F(PlayerControllerTest, InAMinigameThePartnerMovesAndPressesTheCursorToo) {
+    Boot();
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    OpenWithBells();
+    MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    At("Gong").layer = Layer::Minigame;
+    At("Gong").SetPosition(M::UI()->GetMinigamePopupCamera(frame)->object->Position());
+    frame.Open({});
+    StepSeconds(.5);
+    for (const int player : {0, 1}) {
+        EXPECT_EQ(Use(player, "Action Right"), "Gong down Gong up ") << player;
+        Use(player, "Move Horizontal", .5);
+        EXPECT_EQ(Use(player, "Action Right"), "") << player;
+        Use(player, "Move Horizontal", .5, -1);
+    }
+
+    M::UI()->PauseGame();
+    StepSeconds(.5);
+    Use(0, "Action Down");
+    StepSeconds(.5);
+    Use(1, "Action Right");  // brings the cursor out again
+    EXPECT_EQ(Use(1, "Action Right"), "Gong down Gong up ") << "after a pause";
+}
+
+TEST_F(PlayerControllerTest, WithTheFreeCursorOutXAndYActOnWhatLiesUnderIt) {
+    OpenWithBells();
+    At("Gong").SetPosition({2, -2, 0});
+    MainManager::Config->useController = true;
+    Use(0, "Move Horizontal");
+    ScriptedDevice::SetAction(0, "Show Cursor", 1);
+    Step(3);
+    M::IN()->controllerCursor->SetPosition(At("Gong").Position().XY());
+    for (const char* action : {"Action Up", "Action Left"}) EXPECT_EQ(Use(0, action), "Gong down Gong up ") << action;
+    EXPECT_EQ(Use(0, "Action Down"), "");
+}
+
+TEST_F(PlayerControllerTest, WhatOnlyOneMayBringIsBroughtByThatOneWhoeverAsks) {
+    changes = R"("Table1": {"ServicePoint": {"customItemsForOperatives": [{"item": "Bun", "operativeRole": "Main"}]}})";
+    Open("INIT_PC | Pia \n ORDER | Baker | Tea | Table2 \n ORDER | Baker | Bun | Table1");
+    AwaitOrderAt("Table1");
+    AwaitOrderAt("Table2");
+    std::string sent;
+    M::EM()->OperativeTargetAdded.Subscribe(
+        &listener, [&](OperativeTarget*, Operative* operative) { sent += operative->object->name + " "; });
+    for (const char* table : {"Table1", "Table2"})
+        PlayerController::CallMouseEvent(*Part<OperativeTarget>(table).object, ActionButtonEventType::ButtonDown, 1);
+    EXPECT_EQ(sent, "Mara Pia ");
+}
+
+TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPlayer) {
+    things = R"({"name": "Spots", "LevelAccessorsActivatorScript": {"initialSlotsToActivate": ["BunSpot", "TeaSpot"]}, "children": [
+        {"name": "TeaSpot", "position": [-3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Tea"]}, "SelectableSlotRaycastAccessor": {"slot": "."}},
+        {"name": "BunSpot", "position": [3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Bun"]}, "SelectableSlotRaycastAccessor": {"slot": "."}}]})";
+    changes = R"("Tea": {"SelectableObject": {}}, "Bun": {"SelectableObject": {}})";
+    Boot();
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    Open();
+    StepSeconds(1);
+    std::string focused;
+    for (const auto& player : M::IN()->GetActiveControllers())
+        if (const SelectableObject* const focus = player->CurSelectedObject()) focused += focus->object->name + " ";
+    EXPECT_EQ(focused, "BunSpot TeaSpot ");
 }
 
 TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {

@@ -112,6 +112,20 @@ TEST_F(SelectablesTest, AGroupAnswersEachFaceButtonWithAButtonOfItsOwnAndSwallow
     EXPECT_FALSE(At("Player1/Left").IsActiveSelf());
 }
 
+TEST_F(SelectablesTest, OfAGroupsButtonsWithOneFaceButtonTheOneThatWorksIsHintedAtAndPressed) {
+    Show(R"({"name": "Panel", "size": 300, "SelectableButtonGroup": {"interactions": [
+                {"interactionButton": "Open", "actionType": "ButtonRight", "hintMatch": "Open"},
+                {"interactionButton": "Shut", "actionType": "ButtonRight", "hintMatch": "Shut"}]}, "children": [
+                    {"name": "Open", "size": 80, "Button": {}}, {"name": "Shut", "size": 80, "position": [100, 0], "Button": {}}]})");
+    for (const char* working : {"Open", "Shut"}) {
+        for (const char* name : {"Open", "Shut"}) At(name).SetActive(std::string_view(name) == working);
+        Push("Action Right");
+        EXPECT_EQ(Clicked(), working);
+        ASSERT_TRUE(At("Player1/Right").IsActiveSelf()) << working;
+        EXPECT_EQ(At("Player1/Right").Position().XY(), At(working).Position().XY());
+    }
+}
+
 TEST_F(SelectablesTest, WhatTheBlockerCoversIsOutOfReachForAControllerToo) {
     Show(R"({"name": "Behind", "size": 80, "Button": {}, "SelectableButton": {}},
             {"name": "Meant", "size": 80, "position": [300, 0], "Button": {}, "SelectableButton": {}})");

@@ -54,6 +54,21 @@ TEST_F(ComponentsTest, TheLoadingIconJumpsClockwiseOnGameTime) {
     EXPECT_FLOAT_EQ(At("Dim").Rotation(), 360 - 47.5f);
 }
 
+TEST_F(ComponentsTest, TheLoadingDimComesOnlyForMoreThanAMomentAndGoesWithTheWork) {
+    LoadScene(R"([{"name": "List"}, {"name": "Dim", "active": false, "LoadingDim": {"loadingIcon": "."}}])");
+    auto& list = *At("List").Add<Component>();
+    const auto work = [](double seconds) -> Routine { co_await RealSeconds(seconds); };
+    for (const double seconds : {.3, 2., 100.}) {
+        const RoutineHandle filling = list.StartRoutine(work(seconds));
+        list.StartRoutine(At<LoadingDim>("Dim").ShowWhile(filling));
+        StepSeconds(1);
+        EXPECT_EQ(At("Dim").IsActiveSelf(), seconds > 1) << seconds;
+        if (seconds > 10) filling.Stop();  // the list was closed
+        StepSeconds(1.5);
+        EXPECT_FALSE(At("Dim").IsActiveSelf()) << seconds;
+    }
+}
+
 TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
     LoadScene(R"([{"name": "Dim", "from": "UI/Looks/Dim"}])");
     const auto& group = At<FadeGroup>("Dim");

@@ -1,6 +1,7 @@
 #include "core/config/ConfigManager.h"
 
 #include "core/C.h"
+#include "core/FirstScene.h"
 #include "core/M.h"
 #include "core/config/IPublishingManager.h"
 #include "core/config/MainConfig.h"
@@ -55,5 +56,5 @@ void ConfigManager::Init() {
 
 // Opened by itself, the scene starts the game.
 void ConfigManager::OnFirstFrame() {
-    if (!M::MM()) Scenes::Restart();
+    if (!M::MM()) FirstScene::Load();
 }

@@ -1,5 +1,7 @@
 #include "data/sheets/SheetNumbers.h"
 
+#include <cmath>
+
 #include "engine/base/Strings.h"
 
 namespace {
@@ -26,4 +28,12 @@ std::optional<float> ParseWithGroupComma(std::string_view cell) {
     const size_t point = cell.find('.');
     if (point != cell.npos && Contains(cell.substr(point), ",")) return {};
     return Parse(ReplaceAll(cell, ",", ""));
+}
+
+std::optional<int> ParseWholeNumber(std::string_view cell) {
+    constexpr float BEYOND = 1u << 31;
+    if (const auto plain = ParseInt(cell)) return plain;  // exact, however large
+    const auto number = ParseWithGroupComma(cell);
+    if (!number || *number != std::floor(*number) || std::abs(*number) >= BEYOND) return {};
+    return static_cast<int>(*number);
 }

@@ -3,7 +3,7 @@
 #include "engine/widgets/pointer/Pointer.h"
 
 // Makes its object the pointer while it is active, in the world and on the interface: in place of mouse and touch, the
-// confirm button of the first player presses what it points at.
+// confirm button of whoever moves it presses what it points at.
 class ReticleCursorInputModule : public Component, public PointerSource {
 public:
     PointerState ReadPointer() override;

@@ -32,10 +32,21 @@ void SelectableButtonGroup::Describe(Class<SelectableButtonGroup>& table) {
 
 // The button of an element that cannot be pressed uses the press up all the same.
 bool SelectableButtonGroup::TryHandleButtonEvent(ActionButtonType button, ActionButtonEventType event) {
-    const auto element = std::ranges::find(interactions, button, &ButtonGroupElement::actionType);
-    if (element == interactions.end() || !CheckIfActive() || event != ActionButtonEventType::ButtonDown) return false;
-    if (IsInteractable(element->interactionButton)) element->interactionButton->OnClick({});
+    const bool isNamed = std::ranges::count(interactions, button, &ButtonGroupElement::actionType) > 0;
+    if (!isNamed || !CheckIfActive() || event != ActionButtonEventType::ButtonDown) return false;
+    const ButtonGroupElement* const element = ElementFor(button);
+    if (element && IsInteractable(element->interactionButton)) element->interactionButton->OnClick({});
     return true;
+}
+
+const SelectableButtonGroup::ButtonGroupElement* SelectableButtonGroup::ElementFor(ActionButtonType button) const {
+    const ButtonGroupElement* seen = nullptr;
+    for (const ButtonGroupElement& element : interactions) {
+        if (element.actionType != button || !element.interactionButton) continue;
+        if (IsInteractable(element.interactionButton)) return &element;
+        if (!seen && element.interactionButton->object->IsActiveSelf()) seen = &element;
+    }
+    return seen;
 }
 
 void SelectableButtonGroup::OnHover(int playerId) {
@@ -57,12 +68,12 @@ void SelectableButtonGroup::OnAfterFrame() {
 
 void SelectableButtonGroup::ShowHintsTo(int playerId) const {
     if (!InputManager::UsesController()) return;
-    for (const auto& [button, actionType, place] : interactions) {
-        if (button && button->object->IsActiveSelf()) {
-            Object& hint = ControllerHints::Show(playerId, actionType, IsInteractable(button));
-            if (place) Extensions::MatchOther(hint, *place);
+    for (const ButtonGroupElement& each : interactions) {
+        if (const ButtonGroupElement* const element = ElementFor(each.actionType)) {
+            Object& hint = ControllerHints::Show(playerId, each.actionType, IsInteractable(element->interactionButton));
+            if (element->hintMatch) Extensions::MatchOther(hint, *element->hintMatch);
         } else {
-            ControllerHints::Hide(playerId, actionType);
+            ControllerHints::Hide(playerId, each.actionType);
         }
     }
 }

@@ -31,6 +31,8 @@ protected:
     void OnAfterFrame() override;
 
 private:
+    // Of several with one face button the first that works, else the first to be seen; may be none.
+    const ButtonGroupElement* ElementFor(ActionButtonType button) const;
     void ShowHintsTo(int playerId) const;
 
     std::set<int> _hintedPlayers;

@@ -12,6 +12,8 @@
 #include "minigames/MinigameElementButton.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ContinuePopup.h"
+#include "ui/widgets/Text.h"
 
 namespace {
 
@@ -32,8 +34,10 @@ public:
     InterfaceRule(Button* button, ClickCallback* callback, Done done) : _button(button), _callback(callback) {
         if (callback) {
             callback->AddAction(ActionButtonEventType::ButtonUp, this, std::move(done));
+        } else if (button) {
+            button->onClick.Subscribe(this, std::move(done));
         } else {
-            (button ? button : Blocker().GetBlockerButton())->onClick.Subscribe(this, std::move(done));
+            Blocker().onOtherClick.Subscribe(this, std::move(done));
         }
         Uphold();
     }
@@ -56,7 +60,7 @@ private:
 class OfferRule final : public InterfaceRule {
 public:
     OfferRule(Button& button, const Done& done) : InterfaceRule(&button, nullptr, done) {
-        Blocker().GetBlockerButton()->onClick.Subscribe(this, done);
+        Blocker().onOtherClick.Subscribe(this, done);
     }
 };
 
@@ -71,17 +75,23 @@ public:
 // "Click to continue" goes with the rule.
 class PromptedRule final : public ClickRule {
 public:
-    explicit PromptedRule(std::unique_ptr<ClickRule> rule) : _rule(std::move(rule)) { Prompt().Open(); }
+    PromptedRule(std::unique_ptr<ClickRule> rule, std::string text) : _rule(std::move(rule)) {
+        _usualText = std::exchange(Prompt().text->key, std::move(text));
+        Prompt().Open();
+    }
     ~PromptedRule() override {
-        if (M::UI()) Prompt().CloseIfListed();
+        if (!M::UI()) return;
+        Prompt().text->key = _usualText;
+        Prompt().CloseIfListed();
     }
 
     void Uphold() override { _rule->Uphold(); }
 
 private:
-    static Popup& Prompt() { return *M::UI()->clickToContinueTutorialPopup; }
+    static ContinuePopup& Prompt() { return *M::UI()->clickToContinueTutorialPopup.As<ContinuePopup>(); }
 
     std::unique_ptr<ClickRule> _rule;
+    std::string _usualText;
 };
 
 }  // namespace
@@ -98,14 +108,16 @@ std::unique_ptr<ClickRule> ClickRule::For(Object* target, Done done) {
 // leave the hint standing over the next screen.
 std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done, Button* offered) {
     std::unique_ptr<ClickRule> rule;
+    const char* prompt = "ui_click_to_continue";
     if (M::MM()->GetContentType() == ContentType::GamePlay && !TutorialStep::PopupInFront()) {
         rule = std::make_unique<WorldRule>(nullptr, std::move(done));
     } else if (offered) {
         rule = std::make_unique<OfferRule>(*offered, done);
+        prompt = "ui_click_to_decline";
     } else {
         rule = std::make_unique<InterfaceRule>(nullptr, nullptr, std::move(done));
     }
-    return std::make_unique<PromptedRule>(std::move(rule));
+    return std::make_unique<PromptedRule>(std::move(rule), prompt);
 }
 
 std::unique_ptr<ClickRule> ClickRule::Only(Button& button, Done done) {

@@ -131,8 +131,8 @@ Routine UITutorialSequence::HandleEvent() {
         if (triggerDelay > 0) co_await RealSeconds(triggerDelay);
     } while (!isFree());
     if (!_armed || _step || !CheckConditions()) co_return;
-    PlayCurrentEvent();
     M::IN()->SetView(this);
+    PlayCurrentEvent();
 }
 
 bool UITutorialSequence::CheckConditions() const {
@@ -165,7 +165,11 @@ void UITutorialSequence::PlayCurrentEvent() {
     InputManager& input = *M::IN();
     const UITutorialEvent& event = tutorialEvents[_currentEventIndex];
     input.DeselectSelectedObjects();
-    if (event.objectToSelect) input.SetSelectableObject(event.objectToSelect);
+    ClearView();
+    if (event.objectToSelect) {
+        AddSlotToView(event.objectToSelect);
+        input.SetSelectableObject(event.objectToSelect);
+    }
     _step = event.Play(Home(), [this] { CloseCurrentEvent(false); });
     _shownSince = Time::RealNow();
     if (std::ranges::count(input.UITutorialSequences, this, &Ref<UITutorialSequence>::Get) == 0)

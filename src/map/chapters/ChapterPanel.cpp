@@ -53,8 +53,10 @@ void ChapterPanel::Init(const EpisodeData& episode, bool unlocked, std::function
     Deselect();
     title->SetKey(episode.displayName);
     main->sprite = episode.icon;
-    if (auto* skinnable = main.As<Root::SkinableImage>(); skinnable && _isComingSoon)
-        skinnable->SetSkinType(Root::ImageSkinType::F2PLockedEpisode);
+    if (auto* skinnable = main.As<Root::SkinableImage>(); skinnable && _isComingSoon) {
+        skinnable->skinType = Root::ImageSkinType::F2PLockedEpisode;
+        skinnable->UIGameSkin();
+    }
     coomingSoonLabel->SetActive(_isComingSoon);
     lockedLabel->SetActive(!_isUnlocked && !_isComingSoon);
     note->SetActive(_id.empty());

@@ -7,6 +7,8 @@
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "map/journal/ScenePreviewSlot.h"
+#include "ui/UIManager.h"
+#include "ui/components/LoadingDim.h"
 
 template class Registered<ScenePreviewPopup>;
 
@@ -36,6 +38,7 @@ void ScenePreviewPopup::Open() {
     Popup::Open();
     _opening.Stop();
     _opening = StartRoutine(ShowMiniatures());
+    StartRoutine(M::UI()->loadingDim->ShowWhile(_opening));
 }
 
 // An opening that went on would make the hidden popup the current view.

@@ -4,8 +4,10 @@
 #include "core/M.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "input/SelectableObject.h"
 #include "map/overview/LevelMenuRow.h"
 #include "map/overview/Route.h"
+#include "ui/widgets/Button.h"
 
 template class Registered<LevelPopup>;
 
@@ -40,6 +42,7 @@ void LevelPopup::Fill() {
         row->object->name = Concat("LevelRow_", layoutGroup->Children().size());
         row->Init(*Route::RowOf(id));
     }
-    if (const Object* const first = layoutGroup->Child(0)) OverrideStartSlot(first->Get<LevelMenuRow>()->buttonsParent);
+    if (const Object* const first = layoutGroup->Child(0))
+        OverrideStartSlot(first->Get<LevelMenuRow>()->introButton->object->Get<SelectableObject>());
     ResetScrollRect();
 }

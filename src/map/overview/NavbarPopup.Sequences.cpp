@@ -135,10 +135,10 @@ void NavbarPopup::OnLastEpisodeLevelCompleted() {
     if (!notice || episode < FIRST_EPISODE_WITH_CROWNS_NOTICE) return;
 
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
-    blocker.GetBlockerButton()->onClick.Subscribe(notice, &TutorialDynamicObject::Hide);
+    blocker.onOtherClick.Subscribe(notice, &TutorialDynamicObject::Hide);
     blocker.Show();
     notice->OnNextHide.Subscribe(notice, [notice] {
-        M::UI()->buttonBlocker->GetBlockerButton()->onClick.UnsubscribeAll(notice);
+        M::UI()->buttonBlocker->onOtherClick.UnsubscribeAll(notice);
         M::UI()->buttonBlocker->Hide();
     });
     notice->Show("ui_all_crowns_collected");

@@ -5,6 +5,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/profile/AddCapped.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/sheets/SheetNumbers.h"
 #include "engine/graphics/Sprite.h"
 
 EventManager& DailyTask::Events() { return *M::EM(); }
@@ -13,7 +14,7 @@ Asset<Sprite> DailyTask::GetIcon() const { return nullptr; }
 void DailyTask::Activate(Terms terms, bool firstActivated) {
     _terms = std::move(terms);
     const std::vector<std::string>& parameters = _terms.parameters;
-    const auto goal = parameters.empty() ? std::nullopt : ParseInt(parameters[0]);
+    const auto goal = parameters.empty() ? std::nullopt : ParseWholeNumber(parameters[0]);
     if (!goal) DebugManager::PromptError(Concat("Couldn't parse goal of daily task ", _terms.id));
     _goal = goal.value_or(0);
     Events().OnDailyTaskStarted(Id(), static_cast<int>(Difficulty()), firstActivated);

@@ -20,7 +20,10 @@
 
 template class Registered<TimeManager>;
 
-void TimeManager::Describe(Class<TimeManager>& table) { table.Field("url", &TimeManager::url); }
+void TimeManager::Describe(Class<TimeManager>& table) {
+    table.Field("url", &TimeManager::url);
+    table.Field("urlDate", &TimeManager::urlDate);
+}
 
 namespace {
 
@@ -35,8 +38,13 @@ bool HasMapForItselfOrLeft() {
 }  // namespace
 
 void TimeManager::OnCreated() {
-    SetBase(DateTime::Now(), Device::TimeService().empty());
+    SetBase(DateTime::Now(), TimeService().empty());
     StartRoutine(ReadOnceConfigured());
+}
+
+const std::string& TimeManager::TimeService() const {
+    const std::string& wished = Device::TimeService();
+    return wished.empty() ? urlDate : wished;
 }
 
 // The edition is known only when the configuration is loaded.
@@ -61,7 +69,7 @@ void TimeManager::OnFocusChanged(bool focused) {
 }
 
 Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
-    const std::string address = Device::TimeService();
+    const std::string address = TimeService();
     if (address.empty()) {
         SetBase(DateTime::Now(), true);
     } else {
@@ -78,7 +86,7 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
 }
 
 Routine TimeManager::CheckInternetConnection(std::function<void()> onCheckDate) {
-    const auto request = Request::Get(url.empty() ? Device::TimeService() : url, LARGEST_PAGE);
+    const auto request = Request::Get(url.empty() ? TimeService() : url, LARGEST_PAGE);
     co_await request;
     const bool isConnected = !request->Body().empty();
     DebugManager::Log(isConnected ? "Connected" : "Not connected");

@@ -28,6 +28,7 @@ public:
 
     std::string testDateNow;  // "24/12/2026"
     std::string url;
+    std::string urlDate;  // of the time service, unless the player's options name one
 
     static void Describe(Class<TimeManager>& table);
 
@@ -36,6 +37,7 @@ protected:
     void OnFocusChanged(bool focused) override;
 
 private:
+    const std::string& TimeService() const;
     Routine ReadOnceConfigured();
     void ReadAnew();  // and begin a new day if the map is open
     void OnSameDay();

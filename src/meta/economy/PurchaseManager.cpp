@@ -67,7 +67,8 @@ std::vector<PlayerReward> PurchaseManager::PurchaseCurrency(const std::string& s
 
 std::vector<PlayerReward> PurchaseManager::HandOver(const std::string& source, const char* kind,
                                                     const BundleData& goods) {
-    std::vector<PlayerReward> given = RewardManager::Grant(goods.type, goods.id);
+    const auto shelf = goods.type == "kit" ? "KitBundle_" : "CurrencyBundle_";
+    std::vector<PlayerReward> given = RewardManager::GrantContent(goods.content, source, Concat(shelf, goods.id));
     ItemPurchased.Raise(source, kind, goods.id, 1, goods.currencyCode, *goods.cost);
     return given;
 }

@@ -20,6 +20,7 @@ void ShopPopup::Describe(Class<ShopPopup>& table) {
     table.Field("upgradesPanel", &ShopPopup::upgradesPanel);
     table.Field("singleItemPanel", &ShopPopup::singleItemPanel);
     table.Field("leaveButton", &ShopPopup::leaveButton);
+    table.Operation("OpenMainShopBoosters", &ShopPopup::OpenMainShopBoosters);
 }
 
 void ShopPopup::OnFirstFrame() {

@@ -16,6 +16,15 @@ void LoadingDim::SetActive(bool active) {
     if (active) loadingIcon->SetRotation(0);
 }
 
+Routine LoadingDim::ShowWhile(RoutineHandle work) {
+    constexpr double MOMENT = .5;  // for less it would only flicker
+    co_await RealSeconds(MOMENT);
+    if (!work.IsRunning()) co_return;
+    SetActive(true);
+    while (work.IsRunning()) co_await NextFrame();
+    SetActive(false);
+}
+
 void LoadingDim::OnFrame() {
     if (_timer >= tickInterval) {
         loadingIcon->SetRotation(loadingIcon->Rotation() - rotationPerTick);

@@ -6,6 +6,7 @@
 class LoadingDim : public Component {
 public:
     void SetActive(bool active);
+    Routine ShowWhile(RoutineHandle work);  // unless that takes only a moment
 
     Ref<Object> loadingIcon;
     float rotationPerTick = 47.5f;  // degrees clockwise

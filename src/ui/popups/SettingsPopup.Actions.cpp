@@ -77,6 +77,7 @@ void SettingsPopup::InitButtons() {
     mainMenuButton->onClick.Subscribe(this, [] { Play(ContentType::MainMenu); });
     creditsButton->onClick.Subscribe(this, [] { Play(ContentType::CutsceneCredits); });
     supportButton->onClick.Subscribe(this, [] { Publisher().OpenSupport(); });
+    restoreButton->onClick.Subscribe(this, [] { Publisher().RestorePurchases(); });
     facebookPageButton->onClick.Subscribe(this, [] { Publisher().OpenFacebook(); });
     copyUserIdButton->onClick.Subscribe(this, [this] { Device::SetClipboard(userIdText->GetText()); });
 
@@ -94,6 +95,7 @@ void SettingsPopup::ShowButtonsOfContent() {
         {mapButton, inLevel},
         {creditsButton, !inLevel},
         {supportButton, !inLevel && Publisher().ShowSupportButton()},
+        {restoreButton, !inLevel && Publisher().ShowRestoreButton()},
         {mainMenuButton, content == ContentType::MapMenu},
         {quitButton, content == ContentType::MainMenu},
     };

@@ -76,6 +76,7 @@ void SettingsPopup::Describe(Class<SettingsPopup>& table) {
     table.Field("settingsButton", &SettingsPopup::settingsButton);
     table.Field("creditsButton", &SettingsPopup::creditsButton);
     table.Field("supportButton", &SettingsPopup::supportButton);
+    table.Field("restoreButton", &SettingsPopup::restoreButton);
     table.Field("facebookPageButton", &SettingsPopup::facebookPageButton);
     table.Field("versionLabel", &SettingsPopup::versionLabel);
     table.Field("howToPlayPanel", &SettingsPopup::howToPlayPanel);

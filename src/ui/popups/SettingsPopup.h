@@ -53,7 +53,7 @@ public:
 
     Ref<Button> continueButton;  // list it among the close buttons
     Ref<Button> mapButton, mainMenuButton, restartButton, quitButton;
-    Ref<Button> howToPlayButton, settingsButton, creditsButton, supportButton, facebookPageButton;
+    Ref<Button> howToPlayButton, settingsButton, creditsButton, supportButton, restoreButton, facebookPageButton;
     Ref<Root::Text> versionLabel;
 
     Ref<HowToPlayPanel> howToPlayPanel;

@@ -59,9 +59,7 @@ Operative* OperativeTarget::Worker() const {
 
 OperativeRole OperativeTarget::RoleForTap() const {
     const auto* const service = dynamic_cast<const ServicePoint*>(this);
-    const Customer* const guest = Guest();
-    if (!service || !guest || !guest->order) return Role();
-    return service->HasCustomOperativeForAnyItemInOrder(guest->order->itemsLeft).value_or(Role());
+    return service ? service->RoleForOrder().value_or(Role()) : Role();
 }
 
 void OperativeTarget::OnTargetAdded() {

@@ -129,6 +129,12 @@ std::optional<OperativeRole> ServicePoint::HasCustomOperativeForAnyItemInOrder(c
     return {};
 }
 
+std::optional<OperativeRole> ServicePoint::RoleForOrder() const {
+    const Customer* const guest = Guest();
+    if (!guest || !guest->order) return {};
+    return HasCustomOperativeForAnyItemInOrder(guest->order->itemsLeft);
+}
+
 OrderTarget* ServicePoint::Place() const { return object->Get<OrderTarget>(); }
 
 Order* ServicePoint::CurrentOrder() const { return _customer ? _customer->order.get() : nullptr; }

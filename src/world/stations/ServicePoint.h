@@ -46,6 +46,7 @@ public:
 
     // The role that has to bring the first of these items that names one.
     std::optional<OperativeRole> HasCustomOperativeForAnyItemInOrder(const Items& orderItems) const;
+    std::optional<OperativeRole> RoleForOrder() const;  // the same for what the guest here still waits for
 
     std::vector<ServiceDialogue> dialogues;
     std::vector<ItemOperativePair> customItemsForOperatives;

@@ -114,6 +114,10 @@ TEST(SheetNumbersTest, ReadsWhatSpreadsheetsWrite) {
         EXPECT_EQ(ParseWithDecimalComma(cell), withDecimalComma) << cell;
         EXPECT_EQ(ParseWithGroupComma(cell), withGroupComma) << cell;
     }
+    const std::pair<const char*, std::optional<int>> wholeNumbers[] = {
+        {"16777217", 16777217}, {"£1,500.0", 1500}, {"(1e2)", -100}, {"2.5", {}}, {"3e9", {}}, {"many", {}},
+    };
+    for (const auto& [cell, number] : wholeNumbers) EXPECT_EQ(ParseWholeNumber(cell), number) << cell;
 }
 
 }  // namespace

@@ -1,8 +1,13 @@
 #include "input/tutorials/UITutorialSequence.h"
 
+#include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "support/InterfaceTest.h"
 #include "ui/Menu.h"
 
@@ -28,6 +33,11 @@ protected:
     void Reopen() {
         lesson->Open();
         Settle();
+    }
+    void Press(std::string_view action) {
+        ScriptedDevice::SetAction(0, action, 1);
+        Step(3);
+        ScriptedDevice::SetAction(0, action, 0);
     }
     static bool IsShown() { return !M::IN()->UITutorialSequences.empty(); }
     static const auto& Seen() { return M::PP()->GetSeenUITutorials(); }
@@ -80,6 +90,34 @@ TEST_F(UITutorialSequenceTest, ABoundClickClosesWhatAnyClickMayCloseOnceItCouldB
     StepSeconds(1.5);
     sequence.OnMouseClick();
     EXPECT_TRUE(IsShown()) << "that one wants its button";
+}
+
+TEST_F(UITutorialSequenceTest, AnOfferIsTakenWithAAndDeclinedWithBOrAClickElsewhereAlsoWithAControllerPluggedIn) {
+    MainManager::Config->useController = true;
+    int rings = 0;
+    const std::pair<std::function<void()>, int> answers[] = {
+        {[] { ScriptedDevice::Click({5, 5}); }, 0},
+        {[this] { Press("Action Down"); }, 0},
+        {[this] { Press("Action Right"); }, 1},
+        {[] { ScriptedDevice::Click(Canvas::ScreenRect(At("Bell")).Center()); }, 1},
+    };
+    for (const auto& [answer, expected] : answers) {
+        AddTo("Menus/MainMenu", R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "showMultipleTimes": true,
+            "triggerEvent": "CloseButtonEnabled", "triggerConditions": [{"type": "LevelComplete", "argument": "1_1", "value": false}],
+            "tutorialEvents": [{"closeButton": "Bell", "isOffer": true, "objectToSelect": "Bell"}]},
+            "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
+        At<Button>("Tour/Bell").onClick.Subscribe(&listener, [&] { ++rings; });
+        Settle();
+        ASSERT_TRUE(IsShown());
+        const auto& player = *M::IN()->GetActiveControllers().front();
+        EXPECT_EQ(player.CurSelectedObject(), &At<SelectableObject>("Tour/Bell"));
+        answer();
+        Settle();
+        EXPECT_FALSE(IsShown());
+        EXPECT_EQ(std::exchange(rings, 0), expected);
+        At("Tour").Destroy();
+        Step();
+    }
 }
 
 TEST_F(UITutorialSequenceTest, AHintThatIsDueWhileItsMenuIsBeingLeftWaitsForTheNextVisit) {

@@ -7,8 +7,10 @@
 #include "data/profile/LevelData.h"
 #include "data/records/SeasonData.h"
 #include "engine/animators/Animator.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/resources/Archive.h"
 #include "engine/widgets/FadeGroup.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
 #include "map/chapters/ChapterPanel.h"
@@ -199,6 +201,16 @@ TEST_F(ChapterPopupTest, ItBeginsWhereItIsAskedToOnceAndCanPointAtTheNextEpisode
     EXPECT_TRUE(IsLarge("episode_2") && !IsLarge("episode_1"));
     Chapters().ReturnToLastEpisode();
     EXPECT_TRUE(IsLarge("episode_1") && !IsLarge("episode_2"));
+}
+
+TEST_F(ChapterPopupTest, AnEpisodeToComeIsDressedInTheSkinForThatWhateverItsPicture) {
+    StartOnTheMap();
+    const auto toCome = std::make_shared<EpisodeData>(*MainManager::Config->dummyEpisodeData);
+    toCome->icon = Resources::Load<Sprite>("Art/Episodes/episode_2");
+    MainManager::Config->dummyEpisodeData = toCome;
+    OpenAnew();
+    EXPECT_EQ(Page("ToCome1").main->sprite, Resources::Load<Sprite>("Art/Episodes/coming_soon"));
+    EXPECT_EQ(Page("episode_2").main->sprite, toCome->icon);
 }
 
 TEST_F(ChapterPopupTest, SeasonsHaveTitlePagesAndAreShownAsFarAsTheWindowReaches) {

@@ -5,6 +5,7 @@
 #include "level/LevelManager.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTasksManager.h"
+#include "meta/daily/DailyTasksSheet.h"
 #include "meta/daily/TimeManager.h"
 #include "support/GameTest.h"
 #include "world/items/Item.h"
@@ -94,6 +95,12 @@ TEST_F(DailyTasksTest, ATaskIsCompletedOnceAndTheNextBeginsAtNothing) {
     EXPECT_EQ(Progress(), 0);
     M::PP()->AddVirtualCurrency(700, "", "");
     EXPECT_EQ(Progress(), 0);
+}
+
+TEST_F(DailyTasksTest, AGoalIsReadAsASpreadsheetWritesIt) {
+    M::MM()->dailyTasksSheet->rows["task_earn_coins"].paramsEasy = {"1,500.0"};
+    Assign("task_earn_coins");
+    EXPECT_EQ(Tasks().CurrentDailyTask()->Goal(), 1500);
 }
 
 TEST_F(DailyTasksTest, ARowOfWinsBeginsAnewAfterALoss) {

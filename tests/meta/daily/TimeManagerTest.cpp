@@ -7,6 +7,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/device/Device.h"
+#include "engine/resources/Content.h"
 #include "meta/daily/DailyRewardPopup.h"
 #include "support/GameTest.h"
 #include "support/LoopbackServer.h"
@@ -106,6 +107,21 @@ TEST_F(TimeManagerTest, AStartWithoutAConnectionReadsTheTimeOnceThereIsOne) {
 
     Device::SetReachability(Reachability::Carrier);
     EXPECT_TRUE(StepUntil([] { return Clock().HasValidTime() && TellsTheServicesDay(); }));
+}
+
+TEST_F(TimeManagerTest, TheSceneNamesTheServiceUnlessTheOptionsDo) {
+    const std::string ofScene = service.Serve("/scene", {"2040-01-02T03:04:05"});
+    const auto path = Concat("scenes/", Scenes::FIRST, ".json");
+    WriteContent(path, ReplaceAll(*Content::Read(path), R"("TimeManager": {})",
+                                  Concat(R"("TimeManager": {"urlDate": ")", ofScene, "\"}")));
+    for (const bool isWished : {true, false}) {
+        if (!isWished) Device::SetTimeService("");
+        StartGame(FREE_TO_PLAY);
+        ASSERT_TRUE(StepUntil([] { return Clock().HasValidTime(); }));
+        EXPECT_EQ(TellsTheServicesDay(), isWished);
+        EXPECT_EQ(Clock().GetCurrentDateTime().Date() == DateTime::Of(2040, 1, 2), !isWished);
+        QuitGame();
+    }
 }
 
 TEST_F(TimeManagerTest, ThePremiumEditionAsksNoService) {

@@ -41,6 +41,10 @@ TEST_F(ShopPopupTest, GoodsForMoneyAreHadAtOnceAndAnnounced) {
         &listener, [&](auto& source, auto& kind, auto& id, int amount, auto& code, float price) {
             heard.push_back(Concat(source, ' ', kind, ' ', id, ' ', amount, ' ', code, ' ', price));
         });
+    std::vector<std::string> sources;
+    const auto note = [&](int, auto& type, auto& source) { sources.push_back(Concat(type, ' ', source)); };
+    M::EM()->PremiumCurrencyEarned.Subscribe(&listener, note);
+    M::EM()->VirtualCurrencyEarned.Subscribe(&listener, note);
     Shop().OpenMainShopCurrency();
     Settle();
     TapAndSettle("diamonds_pocket/Buy");
@@ -51,6 +55,9 @@ TEST_F(ShopPopupTest, GoodsForMoneyAreHadAtOnceAndAnnounced) {
     EXPECT_THAT(heard, testing::ElementsAre("ShopPopup Bundle diamonds_pocket 1 RC 0.99",
                                             "ShopPopup Kit kit_opening_day 1 RC 2.99",
                                             "ShopPopup Bundle coins_pocket 1 RC 0.99"));
+    EXPECT_THAT(sources, testing::ElementsAre("ShopPopup CurrencyBundle_diamonds_pocket",
+                                              "ShopPopup KitBundle_kit_opening_day",
+                                              "ShopPopup CurrencyBundle_coins_pocket"));
 
     RestartGame();
     EXPECT_EQ(Balance(), std::pair(2500, 170));

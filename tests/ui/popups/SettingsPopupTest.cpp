@@ -1,6 +1,8 @@
 #include "ui/popups/SettingsPopup.h"
 
 #include "core/EventManager.h"
+#include "core/config/ConfigManager.h"
+#include "core/config/DefaultPublishingManager.h"
 #include "core/config/MainConfig.h"
 #include "data/profile/Slot.h"
 #include "engine/app/App.h"
@@ -74,6 +76,19 @@ TEST_F(SettingsPopupTest, OffersWhatFitsTheContent) {
     AwaitContent(ContentType::CutsceneCredits);
     Settings().Open();
     EXPECT_FALSE(Settings().IsHalfOpen());
+}
+
+TEST_F(SettingsPopupTest, ThePublisherDecidesWhetherPurchasesCanBeRestored) {
+    struct Shopkeeper : DefaultPublishingManager {
+        bool ShowRestoreButton() const override { return true; }
+        void RestorePurchases() override { ++restored; }
+        int restored = 0;
+    } shopkeeper;
+    M::CFG()->publishingManager = &shopkeeper;
+    Open();
+    EXPECT_THAT(ShownButtons(), ElementsAre("Options", "Help", "Credits", "Restore", "Quit"));
+    Tap("PauseLayer/Restore");
+    EXPECT_EQ(shopkeeper.restored, 1);
 }
 
 TEST_F(SettingsPopupTest, ClosedBeneathAQuestionItLeavesOneDimAndThePause) {
