@@ -2,6 +2,7 @@
 #include <iostream>
 
 #include "check/ContentCheck.h"
+#include "core/C.Constants.h"
 #include "core/Edition.h"
 #include "core/delivery/DownloadManager.h"
 #include "engine/app/App.h"
@@ -44,11 +45,11 @@ constexpr Option OPTIONS[] = {
 // A package build, or an ordinary one that plays as one.
 void ChooseContent() {
     if (Options::Has("packages")) Content::SetHome(std::filesystem::absolute(Options::Get("packages")));
-    ContentPackage::areUsed = Options::Has("packages") || !PACKAGE_BUILD.empty();
-    ContentPackage::areOnlyTheGamesOwn = PACKAGE_BUILD == "shipped";
+    C::IF_LOAD_ASSETS_FROM_BUNDLES = Options::Has("packages") || !PACKAGE_BUILD.empty();
+    C::IF_FORCE_STREAMING_ASSETS = PACKAGE_BUILD == "shipped";
 }
 
-bool OpenContent() { return !ContentPackage::areUsed || DownloadManager::OpenFirstPackage(); }
+bool OpenContent() { return !C::IF_LOAD_ASSETS_FROM_BUNDLES || DownloadManager::OpenFirstPackage(); }
 
 }  // namespace
 

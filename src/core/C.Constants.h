@@ -2,9 +2,9 @@
 
 namespace C {
 
-// Build flags.
-constexpr bool IF_LOAD_ASSETS_FROM_BUNDLES = false;  // content packages in place of the resources
-constexpr bool IF_FORCE_STREAMING_ASSETS = false;    // downloaded packages are passed over
+// Build flags. `main` sets the first two, which tests change.
+inline bool IF_LOAD_ASSETS_FROM_BUNDLES = false;  // content packages in place of the resources
+inline bool IF_FORCE_STREAMING_ASSETS = false;    // downloaded packages are passed over
 constexpr bool IS_RUNNING_ON_SWITCH = false;
 constexpr bool FLAG_TAP = true;  // these three choose among the alternatives of a text
 constexpr bool FLAG_PC = false;

@@ -45,7 +45,7 @@ Routine MainManager::GetLanguageFontCoroutine(C::SupportedLanguages language, st
     }
     _fontContentPackage = nullptr;
     if (!fontName.empty()) co_await OpenPackage(package, &_fontContentPackage);
-    const bool hasNone = ContentPackage::areUsed && fontName.empty();
+    const bool hasNone = C::IF_LOAD_ASSETS_FROM_BUNDLES && fontName.empty();
     set(hasNone ? nullptr : FirstFontIn(LOCALIZATION_FOLDER + fontName));
 }
 
@@ -64,7 +64,7 @@ Routine MainManager::GetLoadingCharacterTemplate(std::function<void(Asset<Templa
 
 // Always the game's own copy, and within the call.
 void MainManager::LoadAnimatorSkinsContentPackage() {
-    if (!ContentPackage::areUsed) return;
+    if (!C::IF_LOAD_ASSETS_FROM_BUNDLES) return;
     _animatorSkinsContentPackage = ContentPackageRequest(C::CONTENT_PACKAGES_PATH() / ANIMATORS_PACKAGE).asset;
 }
 

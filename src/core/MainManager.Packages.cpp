@@ -9,6 +9,7 @@
 #include "core/delivery/ODR.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/base/Strings.h"
+#include "engine/resources/Archive.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ using PackageRequests = std::vector<ODR::PackageRequest>;
 
 // None while content comes from the resources.
 ODR::PackageRequest RequestPackage(std::string_view name) {
-    return ContentPackage::areUsed ? DownloadManager::GetBundleRequestByName(name) : nullptr;
+    return C::IF_LOAD_ASSETS_FROM_BUNDLES ? DownloadManager::GetBundleRequestByName(name) : nullptr;
 }
 
 ODR::PackageRequest RequestScenePackage(std::string_view scene) {
@@ -74,6 +75,22 @@ Routine MainManager::OpenLevelPackages(Names scenes) {
     co_await Hold(ofScenes, &_scenesContentPackages);
     co_await Hold(templates, &_actorsContentPackages);
     _levelsContentPackages = _themesContentPackages = _actorsContentPackages;
+}
+
+MainManager::Names MainManager::FindInBundle(const Package& bundle, std::string& assetName,
+                                             std::string_view bundlePrefix) {
+    if (!bundle) return {};
+    const std::string_view ownName = bundle->name;
+    if (assetName.empty()) assetName = ownName.substr(ownName.starts_with(bundlePrefix) ? bundlePrefix.size() : 0);
+
+    constexpr std::string_view RESOURCES = "resources/";
+    Names paths;
+    for (const std::string& file : bundle->archive->List(RESOURCES)) {
+        const size_t name = file.rfind('/') + 1, ending = file.find('.', name);
+        if (EqualsIgnoringCase(file.substr(name, ending - name), assetName))
+            paths.push_back(file.substr(RESOURCES.size(), ending - RESOURCES.size()));
+    }
+    return paths;
 }
 
 void MainManager::UnloadLevelPackages() {

@@ -98,7 +98,7 @@ Routine MainManager::StartUp() {
     co_await LoadMainSheets();
     InitManagers();
     if (C::IF_ENABLE_FREE_TO_PLAY) co_await WaitForConnection();
-    if (ContentPackage::areUsed) co_await M::DWM()->Init();
+    if (C::IF_LOAD_ASSETS_FROM_BUNDLES) co_await M::DWM()->Init();
     co_await LoadSpawnedObjectsScene();
 
     SetLevelID(M::PP()->GetNextLevel());

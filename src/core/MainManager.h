@@ -184,6 +184,18 @@ public:
 
     using Package = Asset<ContentPackage>;
     using Packages = std::vector<Package>;
+
+    // By its name, in any folder and whatever the case of its letters; none when there is none of that kind. Without a
+    // name the package's own is taken, less the prefix. Answers the name too.
+    template <class T>
+    static std::pair<std::string, Asset<T>> GetAssetFromBundle(const Package& bundle, std::string assetName,
+                                                               std::string_view bundlePrefix = {}) {
+        Asset<T> asset;
+        for (const std::string& path : FindInBundle(bundle, assetName, bundlePrefix))
+            if (!asset) asset = Resources::Load<T>(path);
+        return {assetName, asset};
+    }
+
     static Routine OpenPackage(std::string name, Package* holder);  // none when it does not open
     void UnloadLanguageContentPackage();  // these two let go of the one that the last change replaced
     void UnloadFontContentPackage();
@@ -247,7 +259,7 @@ private:
 
     static Routine OpenScenePackage(std::string scene, Packages* holder);
     Routine OpenLevelPackages(Names scenes);
-    std::string PackageWith(std::string_view assetName) const;
+    static Names FindInBundle(const Package& bundle, std::string& assetName, std::string_view bundlePrefix);
     void UnloadLevelPackages();
 
     Screen::Resolution _originalResolution;

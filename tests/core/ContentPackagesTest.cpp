@@ -28,13 +28,13 @@ struct Platform : ODRProvider {
 class ContentPackagesTest : public GameTest {
 protected:
     ContentPackagesTest() {
-        ContentPackage::areUsed = true;
+        C::IF_LOAD_ASSETS_FROM_BUNDLES = true;
         for (const char* name :
              {"animators", "default_assets", "font_japanese", "font_own", "language_de", "language_en", "language_ja",
               "mara", "scene_00_cutscenes", "scene_1_cafe", "scene_config", "scene_main"})
             Pack(Concat("ab_", name));
     }
-    ~ContentPackagesTest() override { ContentPackage::areUsed = false; }
+    ~ContentPackagesTest() override { C::IF_LOAD_ASSETS_FROM_BUNDLES = false; }
 
     void Pack(const std::string& name, Archive::Entries entries = {}) {
         entries[Concat("resources/Marks/", name, ".txt")] = "";
@@ -111,12 +111,12 @@ TEST_F(ContentPackagesTest, AnAssetIsFoundInAPackageByItsNameAndKind) {
     MainManager::Package package;
     Routines::Start(MainManager::OpenPackage("ab_theme_tide", &package));
     Step(2);
-    const auto found = GetAssetFromBundle<TextAsset>(package, "", "ab_theme_");
+    const auto found = MainManager::GetAssetFromBundle<TextAsset>(package, "", "ab_theme_");
     EXPECT_EQ(found.first, "tide");
     ASSERT_TRUE(found.second);
     EXPECT_EQ(found.second->text, "low");
-    EXPECT_FALSE(GetAssetFromBundle<TextAsset>(package, "ebb").second);
-    EXPECT_FALSE(GetAssetFromBundle<TextAsset>(nullptr, "tide").second);
+    EXPECT_FALSE(MainManager::GetAssetFromBundle<TextAsset>(package, "ebb").second);
+    EXPECT_FALSE(MainManager::GetAssetFromBundle<TextAsset>(nullptr, "tide").second);
 }
 
 }  // namespace

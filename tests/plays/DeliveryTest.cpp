@@ -17,7 +17,7 @@ constexpr auto YES = "tap ConfirmationPopup/Window/Content/Answers/Yes";
 class DeliveryTest : public Journey {
 protected:
     DeliveryTest() {
-        ContentPackage::areUsed = true;
+        C::IF_LOAD_ASSETS_FROM_BUNDLES = true;
         Files::SetDataFolder(folder.path / "data");
         const Files::Path installed = folder.path / "installed", packages = installed / "streaming" / PACKAGES;
         EXPECT_TRUE(ContentPacker().Write(installed));
@@ -30,7 +30,7 @@ protected:
     }
 
     ~DeliveryTest() override {
-        ContentPackage::areUsed = false;
+        C::IF_LOAD_ASSETS_FROM_BUNDLES = false;
         Files::SetDataFolder({});
     }
 

@@ -1,6 +1,7 @@
 #include "core/delivery/DownloadManager.h"
 
 #include "core/C.Constants.h"
+#include "core/MainManager.h"
 #include "core/delivery/PackageStore.h"
 #include "data/OrderedMap.h"
 #include "engine/app/Options.h"
@@ -20,7 +21,7 @@ std::string PackageName(std::string_view prefix, std::string_view assetName) {
 
 // The downloaded copy, else the game's own.
 DownloadManager::PackageRequest RequestAlone(std::string_view name) {
-    if (!ContentPackage::areOnlyTheGamesOwn && Files::Exists(DownloadManager::DownloadFolder() / name)) {
+    if (!C::IF_FORCE_STREAMING_ASSETS && Files::Exists(DownloadManager::DownloadFolder() / name)) {
         const auto downloaded = DownloadManager::GetBundleRequestFromPath(Files::DataFolder(), name);
         if (downloaded->asset) return downloaded;
     }
@@ -28,7 +29,7 @@ DownloadManager::PackageRequest RequestAlone(std::string_view name) {
 }
 
 Asset<ContentPackageManifest> ManifestIn(const Asset<ContentPackage>& package) {
-    return GetAssetFromBundle<ContentPackageManifest>(package, MANIFEST_ASSET).second;
+    return MainManager::GetAssetFromBundle<ContentPackageManifest>(package, MANIFEST_ASSET).second;
 }
 
 }  // namespace

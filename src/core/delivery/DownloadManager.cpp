@@ -44,7 +44,7 @@ bool DownloadManager::HasAssetsForLevel(std::string_view) const {
 }
 
 bool DownloadManager::HasCurrentAssets(std::string_view installedVersion) const {
-    return ContentPackage::areOnlyTheGamesOwn || installedVersion == _requiredVersion;
+    return C::IF_FORCE_STREAMING_ASSETS || installedVersion == _requiredVersion;
 }
 
 void DownloadManager::HandleDownload() {

@@ -344,9 +344,9 @@ TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
                 ElementsAre(inn, own / "ab_fair", own / "ab_cafe"));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no archive")));
 
-    ContentPackage::areOnlyTheGamesOwn = true;
+    C::IF_FORCE_STREAMING_ASSETS = true;
     EXPECT_EQ(DownloadManager::GetBundleRequestByName("ab_inn")->path, own / "ab_inn");
-    ContentPackage::areOnlyTheGamesOwn = false;
+    C::IF_FORCE_STREAMING_ASSETS = false;
 }
 
 TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {
