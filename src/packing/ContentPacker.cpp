@@ -18,9 +18,6 @@ constexpr auto MANIFEST_FILE = "resources/ContentPackageManifest.json", MANIFEST
 constexpr auto SHARED = "ab_shared_assets", DEFAULT = ContentPackagesSettings::DefaultAssetsAbName;
 constexpr auto FIRST = "ab_scene_base";  // held for the whole run
 
-// Read as files, whatever the build: worksheets, and what is streamed.
-constexpr std::string_view PLAIN_FOLDERS[] = {"resources/GameSheets", "streaming"};
-
 struct Home {
     std::string_view start;  // of a file's path
     std::string_view package;
@@ -67,11 +64,11 @@ std::string FixedHomeOf(std::string_view file) {
     return file.starts_with(SCENES) ? ToLower(Concat(C::CONTENT_PACKAGE_SCENE_PREFIX, StemOf(file))) : "";
 }
 
-bool IsPlain(std::string_view file) {
-    return std::ranges::any_of(PLAIN_FOLDERS, [&](std::string_view folder) { return file.starts_with(folder); });
-}
+// Worksheets are read as files, whatever the build.
+bool IsPlain(std::string_view file) { return file.starts_with("resources/GameSheets/"); }
 
-// Every text in quotes that could be the path of an asset, less the marks that may stand around one: "@Art/cup#handle".
+// Whatever stands between two quotes, for a comment may have a single one, less the marks around a path:
+// "@Art/cup#handle".
 std::set<std::string> PathsIn(std::string_view text) {
     std::set<std::string> paths;
     for (size_t start = text.find('"'); start != text.npos; start = text.find('"', start)) {
@@ -92,10 +89,17 @@ ContentPacker::ContentPacker() {
     FindDependencies();
 }
 
+std::string ContentPacker::Read(const std::string& file) {
+    const auto bytes = Content::Read(file);
+    if (!bytes) _unreadable = file;
+    return bytes.value_or("");
+}
+
 void ContentPacker::ReadFiles() {
     for (const std::string_view folder : {RESOURCES, SCENES})
-        for (const std::string& file : Content::List(folder))
-            if (!IsPlain(file)) _files[file] = Content::Read(file).value_or("");
+        for (const std::string& file : Content::List(folder)) (IsPlain(file) ? _plainFiles : _files)[file] = Read(file);
+    for (const std::string& file : Content::List("streaming"))
+        if (!Contains(file, C::CONTENT_PACKAGES_DIR)) _plainFiles[file] = Read(file);
     _files[SETTINGS_FILE] = PackageSettingsFor(FindEpisodeNeeds());
 
     for (const auto& [file, bytes] : _files)
@@ -182,6 +186,7 @@ std::string ContentPacker::ManifestOf(const Names& packages) const {
 }
 
 FileResult ContentPacker::Write(const Files::Path& folder) const {
+    if (!_unreadable.empty()) return {"cannot read " + _unreadable};
     const Files::Path packagesFolder = folder / "streaming" / C::CONTENT_PACKAGES_DIR;
     FileResult result = Files::Delete(packagesFolder);
     const auto write = [&](const std::string& name, std::string_view bytes) {
@@ -199,10 +204,8 @@ FileResult ContentPacker::Write(const Files::Path& folder) const {
     write(manifestPackage + MANIFEST_ENDING, ManifestOf({}));
     write("content.txt", Join({_places.begin(), _places.end()}, "\n"));
 
-    for (const std::string_view plain : PLAIN_FOLDERS)
-        for (const std::string& file : Content::List(plain))
-            if (result && !Contains(file, C::CONTENT_PACKAGES_DIR))
-                result = Files::Write(folder / file, Content::Read(file).value_or(""));
+    for (const auto& [file, bytes] : _plainFiles)
+        if (result) result = Files::Write(folder / file, bytes);
     return result;
 }
 

@@ -21,12 +21,16 @@ public:
 private:
     using Names = std::set<std::string>;
 
+    std::string Read(const std::string& file);
     void ReadFiles();
     void FindHomes();
     void FillPackages();
     void FindDependencies();
     Names NeededBy(const Archive::Entries& files) const;
     std::string ManifestOf(const Names& packages) const;
+
+    Archive::Entries _plainFiles;  // as they are in every build
+    std::string _unreadable;       // a file
 
     Archive::Entries _files;                     // all that is packed
     std::map<std::string, Names> _filesOfAsset;  // by its path within the resources, without ending

@@ -82,7 +82,7 @@ public:
     // it does not open.
 
     // What the first scene needs, and one that is to begin in its place, held for the whole run. Called before there is
-    // a scene, and after an update. False, with a line in the log, when it does not open.
+    // a scene. False, with a line in the log, when it does not open.
     static bool OpenFirstPackage();
     static void ForgetFirstPackage();
 
