@@ -55,8 +55,10 @@ void Customer::ReleasePlaces(bool forced) {
 }
 
 void Customer::LeaveWaitingPlace() {
-    if (currentTarget && !currentTarget.As<OrderTarget>() && currentTarget->customer == this)
-        currentTarget->customer = nullptr;
+    auto* const place = currentTarget.As<QueueTarget>();
+    if (!place || currentTarget.As<OrderTarget>() || place->customer != this) return;
+    place->customer = nullptr;
+    place->CallNext();
 }
 
 void Customer::Vacate() {

@@ -16,7 +16,6 @@ void Customer::GoOnToNextOrder() {
 void Customer::PlayOrder(std::shared_ptr<Order> next, bool allowSatisfactionDrop) {
     order = std::move(next);
     isWaitingForQueuedOrder = false;
-    _consumeAnimations.clear();
     GetConsumeAnimations();
 
     OrderTarget* const target = ChooseTargetFor(*order);

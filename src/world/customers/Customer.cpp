@@ -34,22 +34,30 @@ void Customer::Init(float initialSatisfaction) {
 
 void Customer::GoToOrderPoint(OrderTarget* target, bool withFollowers) {
     if (!target) DebugManager::Log(Concat("Target for customer: ", object->name, " is null"));
-    HideBubble();
-    if (order) order->Deactivate();
     target = OrderTargetVariantSwitch::PlaceFor(*this, target);
     CustomerTarget* const place = target ? FindPlaceAt(*target) : nullptr;
     if (!place) return GiveUp();
 
     _boundFor = target;
-    isWaitingForQueuedOrder = false;  // until it is there: a row that is played meanwhile must not seat it
-    currentTarget = place;
-    orderTarget = place->object->Get<OrderTarget>();
-    if (orderTarget) HoldUpTheScript(orderTarget->satisfactionMode != SatisfactionMode::Freeze);
-    place->Reserve(*this);
-    if (withFollowers) FollowTo(*place);
-    WalkOrAppearAt(
-        place, [this] { Arrive(); }, walkAnimationToNextOrder);
+    GoTo(*place, withFollowers);
 }
+
+void Customer::GoTo(CustomerTarget& place, bool withFollowers) {
+    HideBubble();
+    if (order) order->Deactivate();
+    isWaitingForQueuedOrder = false;  // until it is there: a row that is played meanwhile must not seat it
+    currentTarget = &place;
+    orderTarget = place.object->Get<OrderTarget>();
+    if (orderTarget) HoldUpTheScript(orderTarget->satisfactionMode != SatisfactionMode::Freeze);
+    place.Reserve(*this);
+    if (withFollowers) FollowTo(place);
+    WalkOrAppearAt(
+        &place, [this] { Arrive(); }, walkAnimationToNextOrder);
+}
+
+void Customer::MoveUpTo(QueueTarget& waitingPlace) { GoTo(waitingPlace, NeedsSeats()); }
+
+bool Customer::NeedsSeats() const { return nextAction == CustomerAction::Occupy || IsCurrentOrderQueued(); }
 
 CustomerTarget* Customer::FindPlaceAt(OrderTarget& target) {
     if (target.IsHeldBy(*this) || (orderTarget == &target && !target.customer)) return &target;
@@ -135,6 +143,7 @@ Routine Customer::DelayedOrder(CustomerAction delayedAction) {
     co_await Seconds(M::BM()->GetValue("simpleServiceRenewDelay", placeName));
 
     if (order) order->Renew();
+    GetConsumeAnimations();
     paid = false;
     const CheckoutRegister* const till = M::LM()->GetCheckoutRegister();
     if (orderTarget && !(till && till->IsCheckoutLine(orderTarget))) {

@@ -13,6 +13,7 @@ class Follower;
 class Item;
 class Order;
 class OrderTarget;
+class QueueTarget;
 class TimelineEventORDER;
 enum class OrderTargetType;
 
@@ -44,6 +45,8 @@ public:
 
     virtual void Init(float initialSatisfaction);  // after the followers were added, before the orders are
     virtual void GoToOrderPoint(OrderTarget* target, bool withFollowers);  // or to a place in its queue
+    void MoveUpTo(QueueTarget& waitingPlace);                              // still in the queue for the same target
+    bool NeedsSeats() const;                                               // it goes to order, not to pay
 
     // Stops the running step and starts `nextAction`, which then already names the step after it: a guest who waits
     // for an order has Consume, and one who waits to pay has Leave.
@@ -141,6 +144,7 @@ protected:
 
 private:
     CustomerTarget* FindPlaceAt(OrderTarget& target);
+    void GoTo(CustomerTarget& place, bool withFollowers);
     void Arrive();
     void Advance();
     void TakePlace();

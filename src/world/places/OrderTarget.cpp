@@ -104,24 +104,16 @@ std::vector<Ref<Item>> OrderTarget::GetOrderItems() const {
 }
 
 void OrderTarget::CallCustomerFromQueue() {
-    while (QueueTarget* waiting = NextToMoveUp()) {
-        const Ref<Customer> guest = std::exchange(waiting->customer, nullptr);
-        guest->GoToOrderPoint(this, FollowersAllowed());
-        if (guest && waiting->customer == guest) return;  // in a queue that is only partly numbered
-    }
+    if (!locked) CallNext();
 }
 
-QueueTarget* OrderTarget::NextToMoveUp() {
-    QueueTarget* const free = locked ? nullptr : GetCustomerTarget();
-    if (!free) return nullptr;
-    QueueTarget* waiting = GetCustomerFromQueue(*this);
-    if (waiting && waiting->depth <= free->depth) waiting = free->GetCustomerFromQueue(*this);  // those behind the gap
-    if (!waiting || waiting->depth <= free->depth) return nullptr;
-
-    const Customer& guest = *waiting->customer;
-    const bool needsSeats = guest.nextAction == CustomerAction::Occupy;
-    return needsSeats && free->Capacity() < guest.GroupSize() ? nullptr : waiting;
+// A group that has yet to sit down needs a seat for everybody. Who comes to pay comes alone.
+bool OrderTarget::CanTake(const Customer& waiting) const {
+    const bool fits = !waiting.NeedsSeats() || Capacity() >= waiting.GroupSize();
+    return fits && (!key || key == waiting.key);
 }
+
+void OrderTarget::Admit(Customer& waiting) { waiting.GoToOrderPoint(this, waiting.NeedsSeats()); }
 
 void OrderTarget::TryRelease() { Release(stayOccupied ? customer.Get() : nullptr); }
 void OrderTarget::ForceRelease() { Release(nullptr); }

@@ -135,6 +135,8 @@ public:
 protected:
     enum class Clock { MainGameplay, NoMinigame, Always };  // what must hold besides an active guest
 
+    bool CanTake(const Customer& waiting) const override;
+    void Admit(Customer& waiting) override;
     virtual void SettleIn(Customer& /*guest*/) {}  // takes a seat, where there is one
     virtual void GetUpToPay(Customer& guest);
 
@@ -150,7 +152,6 @@ protected:
 
 private:
     void FindNeighbours();
-    QueueTarget* NextToMoveUp();
     void Release(Customer* keeper);
     void ShowDirt();
     void AskForCleaning();

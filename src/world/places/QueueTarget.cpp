@@ -67,14 +67,20 @@ bool QueueTarget::QueueContainsTarget(const QueueTarget* place) const {
 }
 
 QueueTarget* QueueTarget::GetCustomerFromQueue(const QueueTarget& caller) {
-    if (customer && !object->Get<OrderTarget>()) {
-        const bool fits = !caller.FollowersAllowed() || caller.Capacity() >= customer->GroupSize();
-        if (fits && (!caller.key || caller.key == customer->key)) return this;
-    }
+    if (customer && !object->Get<OrderTarget>() && caller.CanTake(*customer)) return this;
     for (QueueTarget* behind : queueTargets)
         if (QueueTarget* found = behind ? behind->GetCustomerFromQueue(caller) : nullptr) return found;
     return nullptr;
 }
+
+void QueueTarget::CallNext() {
+    QueueTarget* const waiting = IsFree() ? GetCustomerFromQueue(*this) : nullptr;
+    if (waiting && waiting->depth > depth) Admit(*std::exchange(waiting->customer, nullptr));
+    for (QueueTarget* behind : queueTargets)
+        if (behind) behind->CallNext();
+}
+
+void QueueTarget::Admit(Customer& waiting) { waiting.MoveUpTo(*this); }
 
 void QueueTarget::IncrementQueueDepth() {
     for (QueueTarget* behind : queueTargets) {

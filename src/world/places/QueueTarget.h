@@ -15,6 +15,7 @@ public:
 
     // The waiting place, this or one behind it, whose `customer` is the next that `caller` could take.
     QueueTarget* GetCustomerFromQueue(const QueueTarget& caller);
+    void CallNext();  // fills this place and every gap behind it from further back
 
     void IncrementQueueDepth();                        // numbers the places behind this one
     static void ClearQueueTarget(QueueTarget* place);  // forces its guest out
@@ -30,6 +31,8 @@ public:
     static void Describe(Class<QueueTarget>& table);
 
 protected:
+    virtual bool CanTake(const Customer& /*waiting*/) const { return true; }  // from behind, when it is free
+    virtual void Admit(Customer& waiting);
     void OnCreated() override;
 
 private:

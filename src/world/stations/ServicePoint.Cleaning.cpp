@@ -11,7 +11,19 @@
 #include "world/orders/OrderManager.h"
 #include "world/places/KeySetter.h"
 #include "world/places/OrderTarget.h"
+#include "world/places/OrderTargetSlot.h"
 #include "world/stations/Stocker.h"
+
+namespace {
+
+// One that was built in a slot goes with its holder.
+void Remove(Object& place) {
+    Object* const holder = place.Parent();
+    const bool isBuilt = holder && holder->Parent() && holder->Parent()->Get<OrderTargetSlot>();
+    (isBuilt ? *holder : place).Destroy();
+}
+
+}  // namespace
 
 // Bringing fresh towels counts as a service.
 InteractionType ServicePoint::CleaningType() const {
@@ -52,7 +64,7 @@ void ServicePoint::MakeClean(const Callback& onFinish, InteractionType type) {
 
     ReturnKey();
     OnCleanFinish(onFinish, type);
-    if (destroyAfterClean && !IsDestroyed()) object->Destroy();
+    if (destroyAfterClean && !IsDestroyed()) Remove(*object);
 }
 
 void ServicePoint::OnCleanFinish(const Callback& onFinish, InteractionType type) {
@@ -81,5 +93,5 @@ void ServicePoint::Despawn() {
     object->SetActive(false);
     if (operative) operative->DeleteTargetFromSchedule(this);
     M::EM()->OnServicePointDespawned(this);
-    object->Destroy();
+    Remove(*object);
 }

@@ -146,7 +146,9 @@ TEST_F(CustomerTest, ARenewableGuestPaysForEveryRoundAndOrdersAtHerTable) {
     changes = R"("Table2": {"OrderTargetTable": {"cleanable": false}})";
     Open("ORDER | Baker Child | Tea | Table2(rnw=2)");
     for (int round = 0; round < 2; ++round) {
-        EXPECT_TRUE(Serve("Tea", "Table2").followers[0]->actor->IsSitting());
+        const Customer& guest = Serve("Tea", "Table2");
+        EXPECT_EQ(guest.actor->GetCurrentAnimationName(), "drink") << round;
+        EXPECT_TRUE(guest.followers[0]->actor->IsSitting());
         PayAtTheTill();
     }
     AwaitEverybodyGone();

@@ -49,6 +49,35 @@ TEST_F(QueueTest, AGroupWaitsForATableOfItsSizeAndIsCalledWhenTheLastHasLeftIt) 
     EXPECT_TRUE(waiting->followers[0]->actor->IsSitting());
 }
 
+TEST_F(QueueTest, WhoeverFitsIsCalledAndTheOthersCloseTheGap) {
+    things = THIRD_PLACE;
+    changes = Concat(LONGER_QUEUE, R"(, "Table1": {"OrderTargetTable": {"cleanable": false}})");
+    Open(R"(ORDER | Baker | Tea | Table1
+            ORDER | Fisher Child | Tea | Table2
+            ORDER | Painter Tourist | Tea | TABLE
+            ORDER | Postie | Tea | TABLE
+            ORDER | Student Child | Tea | TABLE)");
+    StepSeconds(8);
+    EXPECT_EQ(Line(), "Baker Painter Postie Student");
+
+    const auto isBesideTheirGuest = [](std::string_view place) {
+        const Customer& guest = *Holder(place);
+        return (guest.followers[0]->object->Position() - guest.object->Position()).XY().Length() < 1;
+    };
+    AwaitOrderAt("Table1").InstantLeave();
+    EXPECT_EQ(Line(), "Postie Painter Student -") << "the pair finds no room at a table for one";
+    StepSeconds(5);
+    EXPECT_TRUE(isBesideTheirGuest("Waiting1") && isBesideTheirGuest("Waiting2"));
+
+    Holder("Waiting1")->PerformAction(CustomerAction::ForcedLeave);
+    EXPECT_EQ(Line(), "Postie Student - -") << "newcomers stand behind";
+    AwaitOrderAt("Table2").InstantLeave();
+    Place("Table2").SetDirty(false);
+    Place("Table2").CallCustomerFromQueue();
+    EXPECT_EQ(AwaitOrderAt("Table2").genericName, "Student");
+    EXPECT_TRUE(Holder("Table2")->followers[0]->actor->IsSitting());
+}
+
 TEST_F(QueueTest, ADirtyPlaceWithoutAQueueIsTakenAllTheSame) {
     things =
         R"({"name": "Nook", "from": "Places/Table1", "position": [3, 0.6, 0.6], "OrderTargetTable": {"dirtyOnInit": true}})";

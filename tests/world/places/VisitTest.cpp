@@ -172,6 +172,7 @@ TEST_F(VisitTest, AKeyPutsOutAPlaceWhichCleaningTakesAway) {
     things = BEACH;
     Open("ORDER | Baker | Tea | BEACH(key=Key)");
     Await("the wish", [] { return Holder("Waiting1") && Holder("Waiting1")->GetBubble(); });
+    const size_t parts = At("Pitch").Children().size();
     Work({"Key"});
     EXPECT_EQ(Part<Stocker>("Key").Count(), 0);
     EXPECT_FALSE(Part<OrderTargetSlot>("Pitch").IsFree());
@@ -181,6 +182,7 @@ TEST_F(VisitTest, AKeyPutsOutAPlaceWhichCleaningTakesAway) {
     Work({"Variant"});
     Await("the key", [] { return Part<Stocker>("Key").Count() == 1; });
     EXPECT_TRUE(Part<OrderTargetSlot>("Pitch").IsFree());
+    EXPECT_EQ(At("Pitch").Children().size(), parts) << "nothing is left of it";
     EXPECT_EQ(diary, "orders served consumes pays");
 }
 
