@@ -63,9 +63,9 @@ void Movement::BeginLeg(Vec3 end) {
     Actor* const actor = object->Get<Actor>();
     if (!actor || (end - object->Position()).XY().Length() <= DISPLACEMENT_TOLERANCE) return;
 
-    actor->SetSkeleton(Actor::DirectionToSkeletonType(GetDir(end)));
-    const bool runs = _currentSpeed >= runSpeed && AnimationString::Parse(_animationName).name == WALK &&
-                      !actor->GetAnimation(RUN).empty();
+    const AnimationString asked = AnimationString::Parse(_animationName);
+    actor->SetSkeleton(asked.facing.value_or(Actor::DirectionToSkeletonType(GetDir(end))));
+    const bool runs = _currentSpeed >= runSpeed && asked.name == WALK && !actor->GetAnimation(RUN).empty();
     actor->PlayAnimation(runs ? Concat(RUN, _animationName.substr(WALK.size())) : _animationName);
     actor->SetCurrentAnimationTimescale(WalkAnimationTimescale());
 }

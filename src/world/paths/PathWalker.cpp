@@ -12,6 +12,19 @@
 
 template class Registered<PathWalker>;
 
+namespace {
+
+// Of those from which a way leads to the target.
+Node* NearestNode(Vec3 position, const PathTarget& target) {
+    const auto distance = [&](const Node& node) { return (node.Position() - position).XY().Length(); };
+    Node* nearest = nullptr;
+    for (Node* node : target.node->object->Parent()->FindAllBelow<Node>())
+        if (target.GuideDistance(*node) && (!nearest || distance(*node) < distance(*nearest))) nearest = node;
+    return nearest;
+}
+
+}  // namespace
+
 void PathWalker::OnCreated() {
     actor = object->Get<Actor>();
     movement = object->GetOrAdd<Movement>();
@@ -20,6 +33,10 @@ void PathWalker::OnCreated() {
 
 void PathWalker::WalkTo(PathTarget* target, Callback onSuccess, Callback onFailure, bool useStorySpeed,
                         std::string_view animationName) {
+    if (!_next && target && target->node) {  // it stands off the walkways, as on a cell of the story grid
+        _next = NearestNode(object->Position(), *target);
+        if (_next) _stepDir = movement->GetDir(_next->Position());
+    }
     if (!target || !target->node || !_next || target->node->object->Parent() != _next->object->Parent()) {
         if (onFailure) onFailure();
         return DebugManager::LogError("WalkTo failure");

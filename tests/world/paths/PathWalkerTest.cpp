@@ -61,6 +61,25 @@ TEST_F(PathWalkerTest, FacesTheWayItGoesAndKeepsPace) {
     EXPECT_THAT(shown, testing::ElementsAre("Side: run", "Front: run", "Side mirrored: run"));
 }
 
+TEST_F(PathWalkerTest, AWalkThatNamesItsSkeletonIsOneAnimationAllTheWay) {
+    int starts = 0;
+    Tracked listener;
+    tam->actor->skeletonAnimation->started.Subscribe(&listener, [&](const SkeletonEntry&) { ++starts; });
+    Send("End", true, "walk(skl=n)");
+    Walk();
+    EXPECT_THAT(shown, testing::ElementsAre("Back: walk"));
+    EXPECT_EQ(starts, 1);
+}
+
+TEST_F(PathWalkerTest, FromBesideTheWalkwaysTheNearestNodeComesFirst) {
+    tam->SetNodes(nullptr, nullptr);
+    tam->object->SetPosition({4, -1, -1});
+    Send("End");
+    EXPECT_NEAR(Walk(), 2.5, .02);
+    EXPECT_EQ(outcome, "there");
+    EXPECT_THAT(shown, testing::ElementsAre("Back: walk", "Side mirrored: walk"));
+}
+
 TEST_F(PathWalkerTest, TakesTheSameTimeAtEveryFrameRate) {
     for (const int rate : {10, 30, 60, 144}) {
         tam->PlaceOn(At<PathTarget>("Start").node);
