@@ -207,6 +207,7 @@ void Minigame::OnMinigameFinish(bool wasInterrupted) {
     }
     for (MinigameElement* element : minigameElements)
         if (element) element->OnClose();
+    if (IsStoryBased()) minigameSuccess = !wasInterrupted;
     if (minigamePopup) CloseFrame(wasInterrupted);
     if (Restocks() && restockItemMaker) restockItemMaker->minigameIncrementValue = wasInterrupted ? 0 : starsReached;
 

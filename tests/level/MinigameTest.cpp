@@ -117,6 +117,12 @@ TEST_F(MinigameTest, OtherRewardsGoToTheStationOrTheProfileAndWithoutAFrameThere
     StepSeconds(2);
     EXPECT_THAT(M::UI()->openPopups, testing::IsEmpty());
 
+    for (const bool closed : {false, true}) {
+        Launch(RewardMinigameType::storyBasedMinigame);
+        game->OnMinigameFinish(closed);
+        EXPECT_EQ(report, closed ? "fail" : "success") << "it has no time to beat";
+    }
+
     game->minigameWithoutPopup = true;
     Launch(RewardMinigameType::coinBasedMinigame);
     game->OnMinigameFinish(false);

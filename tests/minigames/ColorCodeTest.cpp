@@ -80,6 +80,12 @@ TEST_F(ColorCodeTest, FillsRowsUntilTheTriesAreUsedUpAndThenStartsOver) {
     EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
 }
 
+TEST_F(ColorCodeTest, WithoutALimitAllRowsStandInOneColumn) {
+    Begin(R"(, "MinigameCorrectColorOrder": {"maxRowCountPerColumn": 0})");
+    for (int row = 0; row < 7; ++row) Pick("OOOO");
+    EXPECT_EQ(Rows().back(), (Vec2{0, -7 * game->distanceBetweenRows}));
+}
+
 TEST_F(ColorCodeTest, WithoutACodeItSaysSoAndTheLevelGoesOn) {
     Begin(R"(, "MinigameCorrectColorOrder": {"correctColors": ["Red", "Blue", "Green"]})");
     EXPECT_FALSE(game->IsActive());

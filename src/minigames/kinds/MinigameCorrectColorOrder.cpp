@@ -126,7 +126,8 @@ void MinigameCorrectColorOrder::JudgeRow() {
 }
 
 void MinigameCorrectColorOrder::CreateNewRow() {
-    const int column = _currentTry / maxRowCountPerColumn, line = _currentTry % maxRowCountPerColumn;
+    const int lines = maxRowCountPerColumn > 0 ? maxRowCountPerColumn : ammountOfTries;
+    const int column = _currentTry / lines, line = _currentTry % lines;
     _currentRow = row->Copy(row->Parent());
     _currentRow->SetLocalPosition(row->LocalPosition() +
                                   Vec3{column * distanceToRightColumn, -line * distanceBetweenRows, 0});

@@ -42,11 +42,11 @@ void ItemMaker::StartCooker(const Step& step) {
 void ItemMaker::RestockStocker(const Step& step) {
     Stocker& stock = *step.stocker;
     const int before = stock.Count();
-    if (RestockMinigame()) stock.incrementValue = minigameIncrementValue;
+    const int units = RestockMinigame() ? minigameIncrementValue : stock.incrementValue;
     if (stock.IsDestock()) {
-        stock.Decrement(stock.incrementValue);
+        stock.Decrement(std::min(units, before));
     } else {
-        stock.Increment();
+        stock.Increment(units);
     }
     StartRoutine(SpawnRestockerFlyingItems(&stock, step.output, stock.Count() - before));
 

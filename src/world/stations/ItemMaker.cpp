@@ -41,7 +41,7 @@ const ItemMaker::Rule& ItemMaker::RuleFor(const Step& step) {
     static constexpr Rule RULES[] = {
         {[](S s) { return s.cooker && s.cooker->currentSate == CookerState::Idle; }, &ItemMaker::StartCooker},
         {[](S s) { return s.cooker != nullptr; },                                    nullptr},
-        {[](S s) { return s.stocker && s.stocker->Count() >= s.stocker->maxCount; }, nullptr},
+        {[](S s) { return s.stocker && !s.stocker->CanBeRestocked(); },              nullptr},
         {[](S s) { return s.stocker != nullptr; },                                   &ItemMaker::RestockStocker},
         {[](S s) { return gives(s, Virtual) && !s.input; },                          &ItemMaker::StartCompound},
         {[](S s) { return gives(s, Virtual); },                                      &ItemMaker::AddCompound},

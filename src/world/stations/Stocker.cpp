@@ -58,9 +58,9 @@ void Stocker::Init() {
     RefreshDisplay();
 }
 
-void Stocker::Increment() {
+void Stocker::Increment(int value) {
     _autoRestockTimer = 0;
-    _count = std::min(_count + incrementValue, maxCount);
+    _count = std::min(_count + value, maxCount);
     M::EM()->OnStockerRestocked(this);
 }
 

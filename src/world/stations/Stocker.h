@@ -25,8 +25,10 @@ public:
     int Count() const { return _count; }
     int DisplayedCount() const { return _displayedCount; }  // while new units are flying in, still the old count
     bool IsDestock() const { return autoRestockType == AutoRestockType::Destock; }
+    bool CanBeRestocked() const { return IsDestock() ? _count > 0 : _count < maxCount; }
 
-    void Increment();           // up to the maximum; whoever calls it redraws
+    void Increment() { Increment(incrementValue); }
+    void Increment(int value);  // up to the maximum; whoever calls it redraws
     void Decrement(int value);  // also below 0
     void TakeUnit();            // for one use of the station; a Destock stock keeps it
     void SetCounter(int value);

@@ -39,19 +39,44 @@ TEST_F(StockerTest, FillsItselfByItsRule) {
         EXPECT_EQ(Part<Stocker>(Concat("Stock", i)).Count(), cases[i].to) << cases[i].rule << " from " << cases[i].from;
 }
 
-TEST_F(StockerTest, AnOperativeFillsItToTheTopOrEmptiesABucket) {
+TEST_F(StockerTest, AnOperativeFillsItToTheTop) {
     AddItem("Jam");
     AddStocker("Shelf", ">Jam", R"("initialCount": 0, "incrementValue": 2, "autoScheduleRestock": true)");
     AddMaker("Pantry", ">Shelf");
-    AddStocker("Bucket", ">Bucket", R"("incrementValue": 2, "autoRestockType": "Destock", "autoRestockDelay": 999)");
     Open();
 
-    Work({"Pantry", "Bucket"});  // with another job lined up, it does not stay
+    Work({"Pantry", "Tea"});  // with another job lined up, it does not stay
     EXPECT_EQ(Part<Stocker>("Shelf").Count(), 2);
-    EXPECT_EQ(Part<Stocker>("Bucket").Count(), 1);
     Work({"Pantry"});
     EXPECT_EQ(Part<Stocker>("Shelf").Count(), 5);
+}
+
+TEST_F(StockerTest, ABucketIsEmptiedForAsLongAsItHoldsAnything) {
+    AddStocker("Bucket", ">Bucket", R"("incrementValue": 2, "autoRestockType": "Destock", "autoRestockDelay": 999)");
+    Open();
+    Stocker& bucket = Part<Stocker>("Bucket");
+    bucket.SetCounter(bucket.maxCount);
+    for (const auto& [left, refused] : {std::pair{3, false}, {1, false}, {0, false}, {0, true}}) {
+        Work({"Bucket"});
+        EXPECT_EQ(bucket.Count(), left);
+        EXPECT_EQ(Refused("Bucket"), refused);
+    }
     EXPECT_EQ(Tray(), "");
+}
+
+TEST_F(StockerTest, AMinigameSaysWhatOneRestockBrings) {
+    things += R"({"name": "Puzzle", "Minigame": {}},)";
+    AddStocker("Shelf", ">Tea", R"("initialCount": 0)");
+    AddMaker("Board", ">Shelf",
+             R"("MinigameLauncher": {"minigame": "Puzzle", "minigameType": "restockBasedMinigame"})");
+    Open();
+    Tap("Board");
+    Await("the game", [] { return At<Minigame>("Puzzle").IsActive(); });
+    At<Minigame>("Puzzle").OnMinigameFinish(false);
+    Stocker& shelf = Part<Stocker>("Shelf");
+    EXPECT_EQ(shelf.Count(), 3);
+    shelf.Increment();
+    EXPECT_EQ(shelf.Count(), 4) << "and nothing about the next";
 }
 
 TEST_F(StockerTest, ShowsItsCountByBadgeOrByPictures) {
