@@ -15,6 +15,7 @@
 #include "engine/scene/Template.h"
 #include "input/tutorials/TutorialsSheet.h"
 #include "meta/daily/DailyTasksSheet.h"
+#include "minigames/MinigameLauncher.h"
 #include "ui/UIConfig.h"
 
 namespace {
@@ -97,7 +98,6 @@ constexpr std::pair<std::string_view, Named> TUTORIAL_ARGUMENTS[] = {
 
 constexpr std::string_view LOCATION_VALUES =
     "cookerRawTime cookerDoneTime cookerBurnedTime timerRawTime timerDoneTime timerBurnedTime";
-constexpr std::string_view MINIGAME_VALUES = "scorePerStar star1Time star2Time star3Time";
 
 void NeedRows(Inspection& game, const SheetFile& sheet, std::string_view column, std::string_view keys,
               std::string_view suffix = {}) {
@@ -132,8 +132,8 @@ void MasterValuesAreComplete(Inspection& game) {
     }
     for (const Row& row : values.rows) {
         const auto parts = Split(row["#id"].text, '@');
-        if (parts.size() == 2 && std::ranges::count(SplitWords(MINIGAME_VALUES), parts[0]) > 0)
-            NeedRows(game, values, "#id", MINIGAME_VALUES, '@' + parts[1]);
+        if (parts.size() == 2 && std::ranges::count(SplitWords(MinigameLauncher::MASTER_VALUES), parts[0]) > 0)
+            NeedRows(game, values, "#id", MinigameLauncher::MASTER_VALUES, '@' + parts[1]);
         if (!parts[0].empty() && !ParseWithDecimalComma(row["#value"].text))
             game.Report(row.place, Quoted(row["#value"].text), " is read as 0; write a number");
     }
@@ -222,6 +222,13 @@ void UnlockedPlacesAreUnique(Inspection& game) {
     }
 }
 
+void DailyGoalsAreNumbers(Inspection& game) {
+    for (const Row& row : game.MainSheet(DAILY_TASKS).rows)
+        for (const char* column : {"#paramsEasy", "#paramsMedium", "#paramsHard"})
+            if (const auto words = row.Words(column); !words.empty() && ParseInt(words[0].text).value_or(0) <= 0)
+                game.Report(words[0], Quoted(words[0].text), " is no goal; begin with a whole number above 0");
+}
+
 void TutorialArgumentsLeadSomewhere(Inspection& game) {
     for (const Row& row : game.MainSheet(TUTORIALS).rows) {
         game.Need(Named::Tutorial, row.place.Saying(C::GetTimelineParams(row["#triggerEvent"].text, "event")["tutr"]));
@@ -243,6 +250,7 @@ constexpr Rule<Inspection> MAIN_SHEET_RULES[] = {
     {"upgrade values", UpgradesHaveTheirValues},
     {"upgrade icons", UpgradesHaveIcons},
     {"unlocked places", UnlockedPlacesAreUnique},
+    {"daily goals", DailyGoalsAreNumbers},
     {"tutorials", TutorialArgumentsLeadSomewhere},
 };
 

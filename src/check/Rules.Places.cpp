@@ -10,6 +10,7 @@
 #include "engine/skeletons/Rig.h"
 #include "level/Critter.h"
 #include "level/Root.h"
+#include "minigames/MinigameLauncher.h"
 #include "world/actors/AnimationString.h"
 #include "world/paths/Movement.h"
 #include "world/paths/Node.h"
@@ -225,6 +226,19 @@ void OrdersCanBeMade(const Venue& venue) {
     }
 }
 
+void LaunchedGamesHaveTheirTimes(const Venue& venue) {
+    const SheetFile& values = venue.game.MainSheet(&MainConfig::masterValuesWorksheet);
+    for (const MinigameLauncher* launcher : venue.All<MinigameLauncher>()) {
+        const std::string& ofLevel = launcher->minigameOfLevel;
+        const Minigame* const started = ofLevel.empty() ? launcher->minigame.Get() : venue.Named<Minigame>(ofLevel);
+        if (!started || launcher->minigameType == RewardMinigameType::storyBasedMinigame) continue;
+        for (const std::string& name : SplitWords(MinigameLauncher::MASTER_VALUES))
+            if (const std::string id = Concat(name, '@', started->Type().name); !values.Find("#id", id))
+                venue.Report(*launcher, "starts a game that lacks ", Quoted(id),
+                             "; add it to the MasterValues worksheet");
+    }
+}
+
 template <class T>
 void NeedListed(const Venue& venue, const std::vector<Mention>& names, std::string_view noun) {
     for (const Mention& name : names)
@@ -356,6 +370,7 @@ constexpr Rule<Inspection> PLACE_RULES[] = {
     {"places for guests", EachVenue<PlacesAreComplete>},
     {"bills", EachVenue<BillsCanBePaid>},
     {"recipes", EachVenue<OrdersCanBeMade>},
+    {"launched games", EachVenue<LaunchedGamesHaveTheirTimes>},
     {"names in level columns", EachVenue<ColumnsNameWhatExists>},
     {"objects with upgrades", EachVenue<UpgradesReachTheirObjects>},
     {"animations of the rules", EachVenue<PeopleKnowTheirAnimations>},

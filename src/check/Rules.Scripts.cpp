@@ -294,7 +294,7 @@ private:
         const std::string keyword = KeywordOf(row);
         for (const Mention& word : row.Words("#actor")) {
             if (keyword == "SCENE") things.Add(InScene(word.text));
-            if (keyword != "SPAWN" && !keyword.starts_with("INIT_")) continue;
+            if (RowKind::Of(keyword).brings != Brings::Cast) continue;
             for (const Thing kind : {Thing::Actor, Thing::Object}) things.Add(kind, MainValue(word).text);
         }
     }

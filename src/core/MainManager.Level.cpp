@@ -16,6 +16,7 @@
 #include "level/LevelManager.h"
 #include "level/props/SimpleTogglable.h"
 #include "level/themes/ThemeConfig.h"
+#include "level/timeline/RowKind.h"
 #include "level/timeline/TimelineSheet.h"
 #include "presentation/audio/ClipSet.h"
 #include "ui/UIManager.h"
@@ -40,18 +41,11 @@ constexpr float PROGRESS_RESERVE = 30;
 
 constexpr int SKELETON_COUNT = 6, SKELETONS_A_FRAME = 2;
 
-// The entries of "#actor" when the row has one of the keywords, whether or not dots mark it as the edge of a block.
-Names EntriesOf(const TimelineSheet::Row& row, std::initializer_list<std::string_view> keywords) {
-    std::string_view keyword = row.ev;
-    while (keyword.starts_with('.')) keyword.remove_prefix(1);
-    while (keyword.ends_with('.')) keyword.remove_suffix(1);
-    return std::ranges::count(keywords, keyword) > 0 ? row.actors : Names();
-}
-
 Names AllEntriesOf(const TimelineSheet& script, std::string_view keyword) {
     OrderedSet<std::string> names;
     for (const TimelineSheet::Row& row : script.data)
-        for (const std::string& entry : EntriesOf(row, {keyword})) names.Add(entry);
+        if (row.Keyword() == keyword)
+            for (const std::string& entry : row.actors) names.Add(entry);
     return names.Keys();
 }
 
@@ -102,12 +96,12 @@ void MakeSceneTogglable(const std::string& name) {
 Names MainManager::GetAllActors(const TimelineSheet& script) const {
     OrderedSet<std::string> names;
     for (const TimelineSheet::Row& row : script.data) {
-        for (const std::string& entry : EntriesOf(row, {"SPAWN", "INIT_PC", "INIT_SC"}))
-            names.Add(C::GetActorTemplateName(Split(entry, '(').front()));
-        for (const std::string& entry : EntriesOf(row, {"ORDER", "SIMPLE_SERVICE"})) {
-            // A name that begins with '#' means a guest who is there already.
-            for (const std::string& guest : customerSheet->GetAll(C::GetActorTemplateName(entry)))
-                if (!guest.starts_with('#')) names.Add(guest);
+        const Brings brings = RowKind::Of(row.Keyword()).brings;
+        for (const std::string& entry : brings == Brings::Nobody ? Names() : row.actors) {
+            if (entry.starts_with('#')) continue;  // a guest who is there already
+            const std::string name = Split(entry.substr(entry.starts_with('@')), '(').front();
+            for (const std::string& actor : brings == Brings::Guests ? customerSheet->GetAll(name) : Names{name})
+                names.Add(C::GetActorTemplateName(actor));
         }
     }
     return names.Keys();

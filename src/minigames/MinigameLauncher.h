@@ -6,6 +6,9 @@
 // Makes the work at a maker or a service point, or the serving of an item, a minigame. The level rests meanwhile.
 class MinigameLauncher : public Mechanics {
 public:
+    // Each kind that a station starts has a row for each in the MasterValues worksheet, as "star1Time@MinigameAim".
+    static constexpr std::string_view MASTER_VALUES = "scorePerStar star1Time star2Time star3Time";
+
     void Init();  // at the start of a level
 
     static MinigameLauncher* On(const Object& station);  // one that has nothing to start now counts as none

@@ -132,6 +132,7 @@ std::vector<Case> BrokenConfiguration() {
 }
 
 std::vector<Case> BrokenMainSheets() {
+    const auto dropAll = [](Rows& rows, int) { rows.resize(1); };
     return {
         {"main sheets", Resource("GameSheets/main/Chapters.json", "{}"), "worksheet is missing"},
         {"main sheets", Cell("main/Levels", "1_3", "#S2M", "many"), "whole number"},
@@ -157,6 +158,9 @@ std::vector<Case> BrokenMainSheets() {
         {"upgrade icons", Cell("main/Upgrades", "cafe_tray", "#costLevel3", "900"), "lacks an icon"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "no place"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "another upgrade"},
+        {"main sheets", Elsewhere(Edit("main/Tutorials", "make_tea", dropAll)), "Unable to read data from Tutorials"},
+        {"main sheets", Elsewhere(Edit("f2p/DailyTasks", "task_earn_coins", dropAll)), "Unable to read data from Daily Tasks"},
+        {"daily goals", Cell("f2p/DailyTasks", "task_earn_coins", "#paramsMedium", "many"), "\"many\" is no goal"},
         {"tutorials", Cell("main/Tutorials", "make_tea", "#conditions", "tutSeen(brew)"), "no tutorial \"brew\""},
     };
 }
@@ -225,6 +229,7 @@ std::vector<Case> BrokenPlaces() {
         {"places for guests", Layout(R"({"from": "Places/Boat"})"), "a slot for each boat"},
         {"recipes", Layout(R"({"Item": {}, "ItemCooker": {"cookerRecipes": [{"output": "Pie"}]}, "children": [{"name": "Pie", "Item": {}}]})"), "an ItemMaker"},
         {"recipes", File("scenes/1_cafe.json", R"([{"name": "Tea", "PathTarget": {}, "Item": {}, "ItemMaker": {"recipes": [{"input": ".", "output": "."}]}}])", 0), "makes \"Tea\""},
+        {"launched games", Layout(R"({"name": "Desk", "MinigameLauncher": {"minigame": "Knots"}, "children": [{"name": "Knots", "Minigame": {}}]})"), "\"star1Time@Minigame\""},
         {"names in level columns", Cell("cafe_gameplay/Orders", "Tea", "#object", "Tee"), "no item \"Tee\""},
         {"names in level columns", Cell("cafe_gameplay/OrderTargets", "CafeTable1", "#object", "Tabel"), "no place for guests"},
         {"objects with upgrades", Cell("main/Upgrades", "cafe_tea", "#affectedObjectsLevel2", "Tea Bun"), "does not reach \"Bun\""},

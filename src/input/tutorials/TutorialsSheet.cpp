@@ -18,4 +18,5 @@ constexpr TutorialsSheet::Column COLUMNS[] = {
 TutorialsSheet::TutorialsSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "TutorialsSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
+    if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Tutorials Sheet" + Place());
 }

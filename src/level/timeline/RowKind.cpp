@@ -73,7 +73,7 @@ Events NestedMinigame(Timeline& timeline, Row row, std::string) {
 // docs/levels.md tells the cells of each.
 constexpr RowKind ROW_KINDS[] = {
     // The cast
-    {"SPAWN", SpawnEach},
+    {"SPAWN", SpawnEach, Brings::Cast},
     {"TELEPORT", One<TimelineEventTELEPORT>},
     {"DESPAWN", One<TimelineEventDESPAWN>},
     {"ACT", One<TimelineEventACT>},
@@ -82,15 +82,15 @@ constexpr RowKind ROW_KINDS[] = {
     {"DETACH", One<TimelineEventDETACH>},
 
     // Setting a gameplay up
-    {"INIT_PC", One<TimelineEventINITPC>},
-    {"INIT_SC", One<TimelineEventINITSC>},
+    {"INIT_PC", One<TimelineEventINITPC>, Brings::Cast},
+    {"INIT_SC", One<TimelineEventINITSC>, Brings::Cast},
     {"INVENTORY", One<TimelineEventINVENTORY>},
     {"STOCKER", One<TimelineEventSETUP>},
 
     // Guests
-    {"ORDER", GuestOrder, NextRow::SameBlock},
+    {"ORDER", GuestOrder, Brings::Guests, NextRow::SameBlock},
     {"", FurtherOrder},
-    {"SIMPLE_SERVICE", One<TimelineEventSIMPLESERVICE>, NextRow::SameBlock},
+    {"SIMPLE_SERVICE", One<TimelineEventSIMPLESERVICE>, Brings::Guests, NextRow::SameBlock},
 
     // The world
     {"STATE", One<TimelineEventSTATE>},
@@ -98,7 +98,7 @@ constexpr RowKind ROW_KINDS[] = {
     {"SCENE", One<TimelineEventTOGGLE>},
     {"CLICKABLE_ACTOR", One<TimelineEventCLICKABLEACTOR>},
     {"TRY_REACH_TARGET", One<TimelineEventTRYREACHTARGET>},
-    {"CRITTER", One<TimelineEventCRITTER>, NextRow::SameBlock},
+    {"CRITTER", One<TimelineEventCRITTER>, Brings::Nobody, NextRow::SameBlock},
     {"MINIGAME", NestedMinigame},
     {"QTE", NestedMinigame},
     {"POPUP", NestedMinigame},
@@ -120,14 +120,14 @@ constexpr RowKind ROW_KINDS[] = {
 
     // The course of the script
     {RowKind::BREAK, NoEvent},
-    {"ENDLEVEL", One<TimelineEventENDLEVEL>, NextRow::NewBlock},
+    {"ENDLEVEL", One<TimelineEventENDLEVEL>, Brings::Nobody, NextRow::NewBlock},
 
     // Old names
-    {"ORDERTABLE", TableOrder, NextRow::SameBlock},
-    {"ACT_R", One<TimelineEventACT>, NextRow::AsJoined, "ACT_R is obsolete. Use ACT instead."},
-    {"SHOW_DESCRIPTION", One<TimelineEventOBJECTIVE>, NextRow::AsJoined,
+    {"ORDERTABLE", TableOrder, Brings::Guests, NextRow::SameBlock},
+    {"ACT_R", One<TimelineEventACT>, Brings::Nobody, NextRow::AsJoined, "ACT_R is obsolete. Use ACT instead."},
+    {"SHOW_DESCRIPTION", One<TimelineEventOBJECTIVE>, Brings::Nobody, NextRow::AsJoined,
      "SHOW_DESCRIPTION is obsolete. Use OBJECTIVE instead"},
-    {"HIDE_DESCRIPTION", One<TimelineEventOBJECTIVE>, NextRow::AsJoined,
+    {"HIDE_DESCRIPTION", One<TimelineEventOBJECTIVE>, Brings::Nobody, NextRow::AsJoined,
      "HIDE_DESCRIPTION is obsolete. Use OBJECTIVE instead"},
 };
 

@@ -4,6 +4,9 @@
 
 #include "level/timeline/Timeline.h"
 
+// Whom the loader has to fetch for a row: the cast is named, and a guest may be drawn from a group.
+enum class Brings { Nobody, Cast, Guests };
+
 // Where the row after this one goes, unless it begins with a joint.
 enum class NextRow { AsJoined, SameBlock, NewBlock };
 
@@ -20,6 +23,7 @@ struct RowKind {
 
     std::string_view keyword;
     Timeline::Events (*make)(Timeline&, TimelineSheet::Row, std::string customerId);
+    Brings brings = Brings::Nobody;
     NextRow nextRow = NextRow::AsJoined;
     std::string_view obsolete = {};  // the warning of an old name
 };

@@ -35,6 +35,7 @@ const DifficultyColumns& ColumnsOf(DailyTaskDifficulty difficulty) {
 DailyTasksSheet::DailyTasksSheet(std::string_view document, std::string sheetName)
     : TableSheet(std::move(sheetName), "DailyTasksSheet", COLUMNS) {
     SheetReader::LoadSheet(document, *this);
+    if (IsSilentlyEmpty()) Tell(Report::Warning, "Unable to read data from Daily Tasks Sheet" + Place());
 }
 
 std::vector<DailyTaskDifficulty> DailyTasksSheet::AvailableDifficultiesOfTask(std::string_view id) const {

@@ -42,6 +42,13 @@ TEST_F(OrderRowTest, AGuestTakesALargerTableBeforeQueueing) {
     EXPECT_EQ(AwaitOrderAt("Table2").genericName, "Painter");
 }
 
+TEST_F(OrderRowTest, WhoeverARowBringsIsLoaded) {
+    WriteTable("yard/Customers", "#object | #satisfactionDropSpeed | #thinkingTime | #1\nBaker | | 1 | old_friend");
+    Open("ORDERTABLE | old_friend | Tea\nORDERTABLE | Painter | Tea | TABLE");
+    EXPECT_EQ(AwaitOrderAt("Table1").genericName, "Baker");
+    EXPECT_EQ(AwaitOrderAt("Table2").genericName, "Painter");
+}
+
 TEST_F(OrderRowTest, EachCategoryFindsItsKindOfPlace) {
     things = R"({"name": "Fairground", "from": "Fairground"})";
     Open("ORDER | Baker | Tea | TABLE | 1000");
