@@ -9,6 +9,7 @@
 #include "level/BoosterManager.h"
 #include "level/LevelManager.h"
 #include "meta/economy/PurchaseManager.h"
+#include "meta/economy/RewardManager.h"
 
 namespace {
 
@@ -39,6 +40,10 @@ BundleData::BundleData(const InGamePurchasesSheetData& row)
       rank(ParseInt(row.priority).value_or(0)) {
     if (cost && (*cost < 0 || (!IsForMoney() && *cost != std::floor(*cost)))) cost.reset();
     if (!cost) DebugManager::LogError(Concat("Couldnt parse price of bundle ", id, ". Price: ", row.price));
+
+    if (!content.empty() && RewardManager::DecodeContentToSprite(content).size() == content.size()) return;
+    DebugManager::LogError(Concat("Couldnt read content of bundle ", id, ". Content: ", Join(content, " ")));
+    cost.reset();
 }
 
 ShopOffers::ShopOffers() {

@@ -13,7 +13,7 @@ struct BundleData : InGamePurchasesSheetData {
     bool IsForMoney() const { return currencyCode == PurchaseManager::REAL_CURRENCY_CODE; }
 
     OrderedMap<std::string, int> amounts;  // the content
-    std::optional<float> cost;             // the price as a number; without one nothing is sold
+    std::optional<float> cost;             // the price; none, to sell nothing, when it or the content is unreadable
     int rank = 0;                          // the priority; 0: none
 };
 

@@ -62,6 +62,15 @@ TEST_F(ShopOffersTest, ThePagesShowWhatThePlayerCanUse) {
     }
 }
 
+TEST_F(ShopOffersTest, WhatHoldsAnythingUnreadableIsNotSold) {
+    InGamePurchasesSheetData row = M::MM()->inGamePurchasesSheet->rows.Get("second");
+    EXPECT_EQ(BundleData(row).cost, 5);
+    for (const char* content : {"", "PC", "PC_ten", "PC_5 biscuit_1"}) {
+        row.content = SplitWords(content);
+        EXPECT_EQ(BundleData(row).cost, std::nullopt) << content;
+    }
+}
+
 TEST_F(ShopOffersTest, WhoLacksDiamondsSeesWhatWouldDoAndTheBestValue) {
     const ShopOffers offers;
     EXPECT_EQ(Ids(offers.ForWhoLacks(0)), "shell, jar, +");
