@@ -6,6 +6,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/profile/ProfileContent.h"
 #include "data/records/BoosterData.h"
 #include "engine/data/Class.h"
 #include "level/LevelDisplay.h"
@@ -109,10 +110,7 @@ const BoosterData* BoosterManager::GetBoosterData(std::string_view boosterId) {
     return M::BM()->GetBoosterDataById(boosterId);
 }
 
-bool BoosterManager::IsUnlocked(const BoosterData& booster) {
-    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) >=
-           PlayerProfile::GetLevelNumber(booster.UnlockLevel());
-}
+bool BoosterManager::IsUnlocked(const BoosterData& booster) { return ProfileContent::HasReached(booster.UnlockLevel()); }
 
 void BoosterManager::SetBooster(std::string_view boosterId) {
     EndBoosterEffect();

@@ -30,16 +30,16 @@ bool IsMystery(std::string_view levelId) {
 // Lifts a star, a critter or a side objective to the difficulty that was played. True when it was missing.
 bool RaiseToDifficulty(int& mark) { return std::exchange(mark, std::max(mark, Played().currentDifficulty)) < 0; }
 
-// True when this counts as the level's first completion.
+// True when this is the level's first completion.
 bool MarkCompleted(std::string_view levelId, LevelData& level, bool forced) {
     if (C::IF_ENABLE_FREE_TO_PLAY) {
-        if (IsMystery(levelId)) return level.completed = true;
+        if (IsMystery(levelId)) return !std::exchange(level.completed, true);
         if (level.diamond < 0 && !PlayerProfile::IsLevelAdditional(levelId)) return false;
     }
     if (!forced && (level.completed || level.stars[0] < 0)) return false;
     if (level.stars[0] < 0) level.stars[0] = Played().currentDifficulty;
     if (IsMystery(levelId)) RaiseToDifficulty(level.diamond);  // its crown is for solving it
-    return level.completed = true;
+    return !std::exchange(level.completed, true);
 }
 
 }  // namespace

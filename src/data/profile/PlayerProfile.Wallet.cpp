@@ -163,9 +163,7 @@ void PlayerProfile::AddCurrentBooster(std::string_view boosterId, int count) {
 }
 
 bool PlayerProfile::AnyBoosterUnlocked(std::string_view levelType) const {
-    const int reached = GetLevelNumber(GetCurrentSingleplayerLevel());
     return std::ranges::any_of(ProfileContent::Boosters(), [&](const BoosterData* booster) {
-        return reached >= GetLevelNumber(booster->UnlockLevel()) &&
-               (levelType.empty() || levelType == booster->levelType);
+        return ProfileContent::HasReached(booster->UnlockLevel()) && (levelType.empty() || levelType == booster->levelType);
     });
 }

@@ -4,6 +4,7 @@
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
 #include "data/balance/BalanceConfig.h"
+#include "data/profile/PlayerProfile.h"
 
 namespace {
 
@@ -66,5 +67,10 @@ bool AreAllBoostersReadable() {
 }
 
 bool IsMultiplayer() { return M::MM() && M::MM()->gameplayType == GameplayType::Multiplayer; }
+
+bool HasReached(std::string_view levelId) {
+    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) >=
+           PlayerProfile::GetLevelNumber(levelId);
+}
 
 }  // namespace ProfileContent

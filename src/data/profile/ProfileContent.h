@@ -26,4 +26,7 @@ bool AreAllBoostersReadable();
 
 bool IsMultiplayer();
 
+// Whether the selected player's story has come to a level. Those of every kind lie on the way.
+bool HasReached(std::string_view levelId);
+
 }  // namespace ProfileContent

@@ -51,17 +51,25 @@ std::string GetLastUnlockedLevelFromEpisode(std::string_view episodeId) {
     return M::PP()->GetLastLevelUnlockedOnEpisode(episodeId);
 }
 
-void MoveMapTo(const std::string& levelId) {
+// Where the story stands, or in another episode its first place.
+std::string PlaceOf(const std::string& episodeId) {
+    const bool isPresent = PlayerProfile::IsEpisodeContainsLevel(episodeId, M::PP()->GetCurrentSingleplayerLevel());
+    return isPresent ? M::UI()->mapManager->GetLastLocation() : PlayerProfile::GetLocationNameByEpisodeID(episodeId);
+}
+
+void MoveMapTo(const std::string& episodeId, const std::string& levelId) {
     MapManager& map = *M::UI()->mapManager;
-    const std::string nextLocation = PlayerProfile::GetLocationNameFromLevelName(levelId);
+    NavbarPopup& bar = *M::UI()->navbarPopup;
     map.ClearSelectedLocationMarker();
     map.DisableActiveLocationMarkers();
     map.chapterPanelClicked = true;
-    map.SetLocationMarkers("", nextLocation, true);
+    map.SetLocationMarkers("", map.GetLastLocation(), true);
     map.ShowEnvironmentOf(levelId, true);
     M::UI()->mapMenu->UpdateEpisodeLabels();
-    M::UI()->navbarPopup->CreateAllButtons();
-    M::UI()->navbarPopup->SetPageFromLevelName(levelId);
+    bar.CreateAllButtons();
+    bar.SetPageFromLocationName(PlaceOf(episodeId));
+    map.DeselectMarkerOnChange();
+    map.OnNavBarPageStartChanging(bar.GetCurrentPage());
 }
 
 }  // namespace
@@ -71,7 +79,7 @@ void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
     if (!profile.IsEpisodeDownloaded(episodeId)) profile.SetEpisodeDownloaded(episodeId);
     const std::string levelId = GetLastUnlockedLevelFromEpisode(episodeId);
     Route::EnterEpisodeOf(levelId);
-    MoveMapTo(levelId);
+    MoveMapTo(episodeId, levelId);
     Close();
 }
 

@@ -73,7 +73,7 @@ void MapManager::Init() {
     const std::string nextLocation = GetLocationByLevel(next) ? LocationOf(next) : lastLocation;
     const bool movesOn = nextLocation != lastLocation && M::PP()->IsLevelCompleted(played) &&
                          (Route::CameFromLevel() || !Route::GoesByEpisode());
-    SetLocationMarkers(lastLocation, nextLocation, movesOn);
+    SetLocationMarkers(Route::CameFromLevel() ? lastLocation : nextLocation, nextLocation, movesOn);
 
     if (!Route::CameFromLevel()) return DiscoverLocation();  // no bar will come to rest
     Bar().Open(lastLocation, {.levelName = played, .nextLevelName = next});

@@ -23,6 +23,7 @@ public:
     void DisableActiveLocationMarkers();     // all look locked
     void ClearSelectedLocationMarker() { selectedLocationMarker = nullptr; }
     void DeselectMarkerOnChange() { chapterPanelClicked = false; }  // the player turns the pages
+    void OnNavBarPageStartChanging(int page);                       // selects its place
 
     void OnMarkerClick(LocationMarker& marker);
     void OnLockedMarkerClicked(LocationMarker& marker);
@@ -43,7 +44,7 @@ public:
     void OnChapterChanged(Asset<Sprite> picture);  // behind all environments
 
     Ref<LocationMarker> selectedLocationMarker;
-    bool chapterPanelClicked = false;  // the selection stays until the player turns a page
+    bool chapterPanelClicked = false;  // the selection stays while the bar is made for another episode
 
     std::vector<Ref<LevelMenuEnvironment>> enviroments;
     float enviromentFadeTime = 3;  // seconds, also of the wheel's turn
@@ -62,7 +63,6 @@ private:
     void Select(LocationMarker* marker);
     void StartFirstLevel(const LocationMarker& marker);
 
-    void OnNavBarPageStartChanging(int page);
     void OnNavBarPageChanged();
     void DiscoverLocation();
 

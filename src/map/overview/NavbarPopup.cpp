@@ -184,11 +184,10 @@ void NavbarPopup::OpenUpgradesShop() {
 // One that comes with the current level counts whatever it costs.
 bool NavbarPopup::UpgradesToPurchaseAvailable(int locationNumber) {
     const PlayerProfile& profile = *M::PP();
-    const int current = PlayerProfile::GetLevelNumber(profile.GetCurrentSingleplayerLevel(), true);
     return std::ranges::any_of(ProfileContent::UpgradeRows() | std::views::values, [&](const UpgradesSheetData& offer) {
         if (ParseInt(offer.locationNumber) != locationNumber) return false;
-        const int unlock = PlayerProfile::GetLevelNumber(offer.unlockLevel, true);
-        if (unlock >= current) return unlock == current;
+        if (offer.unlockLevel == profile.GetCurrentSingleplayerLevel()) return true;
+        if (!ProfileContent::HasReached(offer.unlockLevel)) return false;
         const int step = profile.GetBoughtUpgrades().Get(offer.uniqueId, -1) + 1;
         return step < offer.MaxLevel() && offer.GetCost(step) >= 1 &&
                offer.GetCost(step) < profile.GetVirtualCurrency();

@@ -8,6 +8,7 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/profile/ProfileContent.h"
 #include "engine/base/Random.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
@@ -49,10 +50,7 @@ void DailyTasksManager::OnFirstFrame() {
     });
 }
 
-bool DailyTasksManager::DailyTasksUnlocked() {
-    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel(), true) >=
-           PlayerProfile::GetLevelNumber(MainManager::Config->dailyTasksUnlockLevel, true);
-}
+bool DailyTasksManager::DailyTasksUnlocked() { return ProfileContent::HasReached(MainManager::Config->dailyTasksUnlockLevel); }
 
 // The day may have given the player tasks already, and the bar may call this more than once.
 void DailyTasksManager::UnlockDailyTasks() {

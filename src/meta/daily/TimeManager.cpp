@@ -54,7 +54,10 @@ Routine TimeManager::ReadOnceConfigured() {
     if (!C::IF_ENABLE_FREE_TO_PLAY) co_return;
 
     M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this, &TimeManager::ReadAnew);
-    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) { _greeting.Stop(); });
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) {
+        _greeting.Stop();
+        _welcome.clear();
+    });
     ReadAnew();
 }
 
@@ -107,24 +110,23 @@ void TimeManager::OnSameDay() {
     if (DailyTasksManager::DailyTasksUnlocked())
         M::PP()->GetDailyTasks() ? M::DailyTasksManager()->ActivateCurrentDailyTask(false)
                                  : M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
-    Greet({});
+    Greet();
 }
 
 // All of the day is stored with its date, so that nothing can be had twice.
 void TimeManager::OnNewDay(DateTime now, int daysSinceLast) {
     const bool wasAway = daysSinceLast != 0 && daysSinceLast != 1;
-    std::vector<PlayerReward> welcome;
     PlayerProfile& profile = *M::PP();
     profile.SaveAsOne([&] {
         if (daysSinceLast >= MainManager::Config->returnRewardDaysCap)
-            welcome = RewardManager::Grant("return_reward", "return_reward");
+            _welcome = RewardManager::Grant("return_reward", "return_reward");
         AdvanceDailyReward(wasAway);
         profile.ResetAdsValues();
         if (DailyTasksManager::DailyTasksUnlocked()) M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
         profile.SetLastDailyRewardTimestamp(now.Text());
     });
     M::EM()->OnNewDay(wasAway);
-    Greet(std::move(welcome));
+    Greet();
 }
 
 // The reward of a day on which nobody took it is offered once more, and the row goes on after that.
@@ -137,17 +139,17 @@ void TimeManager::AdvanceDailyReward(bool wasAway) {
     profile.SetDailyRewardWaiting(MainManager::Config->rewardedDaysCap > 0);
 }
 
-void TimeManager::Greet(std::vector<PlayerReward> welcome) {
-    if (!_greeting.IsRunning()) _greeting = StartRoutine(Greeting(std::move(welcome)));
+void TimeManager::Greet() {
+    if (!_greeting.IsRunning()) _greeting = StartRoutine(Greeting());
 }
 
 // Each popup has the map to itself. What is not shown now is offered at the next visit. The saved day may lie past the
 // row's end, when an update has made the row shorter.
-Routine TimeManager::Greeting(std::vector<PlayerReward> welcome) {
+Routine TimeManager::Greeting() {
     co_await Until(&HasMapForItselfOrLeft);
-    if (!welcome.empty() && IsOnMap()) {
+    if (!_welcome.empty() && IsOnMap()) {
         RewardManager::Show(
-            std::move(welcome),
+            std::exchange(_welcome, {}),
             {.animate = true, .header = "ui_reward_title_return", .description = "ui_reward_desc_return"});
         co_await Until(&HasMapForItselfOrLeft);
     }

@@ -2,8 +2,7 @@
 
 #include "engine/device/DateTime.h"
 #include "engine/scene/Component.h"
-
-struct PlayerReward;
+#include "meta/economy/PlayerReward.h"
 
 // The day clock of the free-to-play edition: the time service's time, or the machine's own when no service is set,
 // run on by real time.
@@ -43,8 +42,8 @@ private:
     void OnSameDay();
     void OnNewDay(DateTime now, int daysSinceLast);
     static void AdvanceDailyReward(bool wasAway);
-    void Greet(std::vector<PlayerReward> welcome);
-    Routine Greeting(std::vector<PlayerReward> welcome);
+    void Greet();
+    Routine Greeting();
     void SetBase(DateTime now, bool valid);
     DateTime RunningTime() const;
 
@@ -52,4 +51,5 @@ private:
     double _unscaledTimeAtStart = 0;
     bool _valid = false;
     RoutineHandle _greeting;
+    std::vector<PlayerReward> _welcome;  // granted for coming back, and not shown yet
 };

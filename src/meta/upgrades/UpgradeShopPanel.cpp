@@ -40,10 +40,7 @@ std::vector<const UpgradesSheetData*> OffersAt(int locationNumber) {
     return offers;
 }
 
-bool IsLocked(const UpgradesSheetData& offer) {
-    return PlayerProfile::GetLevelNumber(M::PP()->GetCurrentSingleplayerLevel()) <
-           PlayerProfile::GetLevelNumber(offer.unlockLevel);
-}
+bool IsLocked(const UpgradesSheetData& offer) { return !ProfileContent::HasReached(offer.unlockLevel); }
 
 }  // namespace
 

@@ -58,7 +58,11 @@ TEST_F(PremiumResultsTest, WithoutAStarALevelIsCompletedOnlyByForce) {
     EXPECT_FALSE(Profile().IsLevelCompleted("1_1"));
     EXPECT_EQ(Profile().GetNextLevel(), "1_1");
 
-    Finish("1_1", {.difficulty = HARD, .stars = 0, .forced = true});
+    TakeEvents();
+    for (const char* told : {"complete 1_1 first", "complete 1_1"}) {
+        Finish("1_1", {.difficulty = HARD, .stars = 0, .forced = true});
+        EXPECT_EQ(TakeEvents().back(), told);
+    }
     EXPECT_THAT(Level("1_1").stars, ElementsAre(HARD, -1, -1));
     EXPECT_EQ(Profile().GetNextLevel(), "1_2");
 }
@@ -171,10 +175,10 @@ TEST_F(FreeToPlayResultsTest, AReplayEarnsItsScoreAndNothingElse) {
     EXPECT_EQ(Level("1_1").critter, -1);
 }
 
-TEST_F(FreeToPlayResultsTest, AMysteryLevelIsCompletedAtEveryEnd) {
-    for (int time = 0; time < 2; ++time) {
+TEST_F(FreeToPlayResultsTest, AMysteryLevelIsCompletedByWhateverEndsIt) {
+    for (const char* told : {"complete 4_1 first", "complete 4_1"}) {
         Finish("4_1", {.stars = 0});
-        EXPECT_EQ(TakeEvents().back(), "complete 4_1 first");
+        EXPECT_EQ(TakeEvents().back(), told);
     }
     EXPECT_THAT(Level("4_1").stars, ElementsAre(0, -1, -1));
     EXPECT_EQ(Profile().GetNextLevel(), "2_1");

@@ -2,6 +2,7 @@
 
 #include "data/profile/Slot.h"
 #include "engine/widgets/FadeGroup.h"
+#include "map/chapters/ChapterPopup.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
 #include "map/overview/MapMenu.h"
@@ -56,12 +57,16 @@ TEST_F(MapManagerTest, ANewPlaceOpensOnlyWhenTheStarsHaveLanded) {
 }
 
 TEST_F(MapManagerTest, APlayerWhoLeftBeforeThatFindsItOpen) {
-    StartAtRest();
-    ComeTo("1_6");
-    ComeBackFrom("1_6");
-    Play(ContentType::MainMenu);
-    ShowMap();
-    EXPECT_EQ(MarkerState(4), State::Current);
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
+        StartAtRest(edition);
+        ComeTo("1_6");
+        ComeBackFrom("1_6");
+        Play(ContentType::MainMenu);
+        ShowMap();
+        EXPECT_EQ(MarkerState(4), State::Current) << edition;
+        EXPECT_EQ(MarkerState(1), State::Unlocked) << edition;
+        QuitGame();
+    }
 }
 
 TEST_F(MapManagerTest, ALevelWithoutASummaryLeadsOnToo) {
@@ -97,6 +102,23 @@ TEST_F(MapManagerTest, TheSelectionAndTheSeasonFollowThePages) {
     EXPECT_NEAR(std::remainder(At("Dial/Wheel").Rotation(), 360), 0, .01);
     TapAndSettle("Levels/Next");
     EXPECT_EQ(MarkerState(4), State::Selected);
+}
+
+TEST_F(MapManagerTest, AnEarlierEpisodeOpensAtItsFirstPlaceAndThePinStaysWithTheStory) {
+    for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
+        SCOPED_TRACE(edition);
+        StartAtRest(edition);
+        ComeTo("2_3");
+        ShowMap();
+        TapAndSettle("Marker2/Visit");
+        M::UI()->chapterPopup->OnEpisodeChanged("episode_1");
+        StepSeconds(3);
+        EXPECT_EQ(MarkerState(1), State::Selected);
+        EXPECT_EQ(MarkerState(2), State::Current);
+        EXPECT_EQ(MarkerState(4), State::Unlocked);
+        EXPECT_EQ(Bar().GetLocationNameFromPage(Bar().GetCurrentPage()), "location_name_1");
+        QuitGame();
+    }
 }
 
 TEST(EnvironmentWheelTest, TurnsOnlyClockwise) {

@@ -202,8 +202,8 @@ TEST_F(NavbarPopupTest, OnlyAnUpgradeThatIsNewOrLeavesSomeCoinsRaisesTheBadge) {
     offer.unlockLevel = "1_2";
     offer.costLevel1 = "100";
     M::MM()->upgradesSheet->rows = {{offer.uniqueId, offer}};
-    const std::tuple<const char*, int, bool> cases[] = {
-        {"1_1", 500, false}, {"1_2", 0, true}, {"1_3", 100, false}, {"1_3", 101, true}};
+    const std::tuple<const char*, int, bool> cases[] = {{"1_1", 500, false}, {"1_2", 0, true},    {"1_3", 100, false},
+                                                        {"1_3", 101, true},  {"4_2", 100, false}, {"4_2", 101, true}};
     for (const auto& [level, coins, raised] : cases) {
         M::PP()->SetCurrentLevel(level);
         M::PP()->SpendVirtualCurrency(M::PP()->GetVirtualCurrency(), "Test", "Test");

@@ -5,6 +5,7 @@
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/RewardPopup.h"
 #include "support/InterfaceTest.h"
+#include "ui/popups/SettingsPopup.h"
 
 namespace {
 
@@ -115,6 +116,19 @@ TEST_F(DailyRewardTest, WhoComesBackAfterAWeekIsWelcomedAndBeginsAnew) {
     PressEscape();
     StepSeconds(1);
     EXPECT_EQ(OfferedDay(), 1);
+}
+
+TEST_F(DailyRewardTest, AWelcomeThatFoundTheMapBusyComesAtTheNextVisit) {
+    VisitTheMapOn("01/03/2030");
+    TakeTodays();
+    M::TimeManager()->testDateNow = "09/03/2030";
+    Play(ContentType::MainMenu);
+    Play(ContentType::MapMenu);
+    M::UI()->settingsPopup->Open();
+    StepSeconds(3);
+    EXPECT_FALSE(Present().IsListed());
+    VisitTheMapOn("09/03/2030");
+    EXPECT_TRUE(Present().IsListed());
 }
 
 }  // namespace

@@ -125,6 +125,15 @@ TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
     }
 }
 
+TEST_F(DailyTasksTest, OnceTheStoryHasBroughtThemTheyStay) {
+    const std::pair<const char*, bool> way[] = {{"1_6", false}, {"4_1", false}, {"2_2", false},
+                                                {"2_3", true},  {"4_2", true},  {"4_3", true}};
+    for (const auto& [level, unlocked] : way) {
+        M::PP()->SetCurrentLevel(level);
+        EXPECT_EQ(DailyTasksManager::DailyTasksUnlocked(), unlocked) << level;
+    }
+}
+
 TEST_F(DailyTasksTest, DaysInARowAdvanceTheRewardAndAGapOrAClockTurnedBackBeginsItAnew) {
     std::vector<bool> away;
     M::EM()->NewDay.Subscribe(&listener, [&](bool wasAway) { away.push_back(wasAway); });

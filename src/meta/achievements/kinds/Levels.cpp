@@ -44,9 +44,16 @@ public:
 private:
     void SubscribeToEvents() override {
         Count(Events().LevelComplete, [this](const std::string& id, bool isFirst, const auto&) {
-            const auto counted = isFirst ? CompleteCondition::First : CompleteCondition::Replay;
-            return IsWon() && IsLevelConsidered(id) &&
-                   (completeCondition == CompleteCondition::Any || completeCondition == counted);
+            if (!IsWon() || !IsLevelConsidered(id)) return false;
+            switch (completeCondition) {
+                case CompleteCondition::First:
+                    return isFirst;
+                case CompleteCondition::Replay:
+                    return !isFirst && M::PP()->IsLevelCompleted(id);  // a first win may not be enough to complete it
+                case CompleteCondition::Any:
+                    return true;
+            }
+            return false;
         });
     }
 
