@@ -97,11 +97,13 @@ Names MainManager::GetAllActors(const TimelineSheet& script) const {
     OrderedSet<std::string> names;
     for (const TimelineSheet::Row& row : script.data) {
         const Brings brings = RowKind::Of(row.Keyword()).brings;
+        const auto membersOf = [&](const std::string& name) {
+            return brings == Brings::Guests ? customerSheet->GetAll(name) : Names{name};
+        };
         for (const std::string& entry : brings == Brings::Nobody ? Names() : row.actors) {
             if (entry.starts_with('#')) continue;  // a guest who is there already
-            const std::string name = Split(entry.substr(entry.starts_with('@')), '(').front();
-            for (const std::string& actor : brings == Brings::Guests ? customerSheet->GetAll(name) : Names{name})
-                names.Add(C::GetActorTemplateName(actor));
+            for (const std::string& member : membersOf(Split(entry.substr(entry.starts_with('@')), '(').front()))
+                for (const std::string& actor : membersOf(C::GetActorTemplateName(member))) names.Add(actor);
         }
     }
     return names.Keys();
