@@ -7,8 +7,11 @@
 #include "engine/base/Workers.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/SoundClip.h"
+#include "level/LevelManager.h"
 #include "plays/Length.h"
+#include "plays/player/Finger.h"
 #include "plays/player/Playtest.h"
+#include "plays/player/Puzzles.h"
 #include "presentation/audio/AudioManager.h"
 #include "support/Variable.h"
 
@@ -43,10 +46,12 @@ protected:
         SDL_Quit();
     }
 
-    static std::shared_ptr<const Samples> Decoded(SoundClip& clip) {
-        const auto samples = clip.GetSamples();
+    static std::vector<int16_t> Decoded(SoundClip& clip) {
+        std::vector<int16_t> values(std::lround(clip.Length() * Mixer::RATE) * Mixer::CHANNELS);
+        const auto stream = clip.Stream();
         Workers::Finish();
-        return samples;
+        values.resize(stream->Read(values));
+        return values;
     }
 };
 
@@ -76,7 +81,7 @@ TEST_F(MixTest, ABusyLevelAtFullVolumeNeverClipsAndItsAnswersStandAboveTheMusic)
     const double peak = Decibels(std::max<int>(-lowest, highest));
     EXPECT_LT(peak, -.01);
 
-    const auto theme = SortedLoudness(Decoded(*Resources::Load<SoundClip>("Music/cafe_rush"))->Values());
+    const auto theme = SortedLoudness(Decoded(*Resources::Load<SoundClip>("Music/cafe_rush")));
     const double music = theme[theme.size() / 2];
     std::cout << "peak " << peak << " dB, music " << music << " dB\n";
     EXPECT_EQ(answers.size(), 4);
@@ -89,6 +94,48 @@ TEST_F(MixTest, ABusyLevelAtFullVolumeNeverClipsAndItsAnswersStandAboveTheMusic)
     }
 }
 
+TEST_F(MixTest, WithBothVolumesAtZeroNoPlaceMakesASound) {
+    int loudest = 0;
+    const auto listen = [&] {
+        std::vector<int16_t> heard(VALUES_A_SECOND / 60);
+        Mixer::Mix(heard);
+        for (const int value : heard) loudest = std::max(loudest, std::abs(value));
+    };
+    const auto turnDown = [&] {
+        M::AM()->SetMusicVolume(0);
+        M::AM()->SetSoundVolume(0);
+        listen();  // what was there fades out
+        loudest = 0;
+    };
+    for (const char* level : LONG_PLAYS ? std::vector{"1_6", "2_6", "3_6"} : std::vector{"1_1"}) {
+        bool isTurnedDown = false;
+        PlayRound({PREMIUM, level, 0, EXPERT}, [&] { std::exchange(isTurnedDown, true) ? listen() : turnDown(); });
+        EXPECT_EQ(loudest, 0) << level;
+    }
+
+    // The lighthouse is all story and puzzles.
+    constexpr Vec2 CLEAR_OF_BUTTONS{640, 560};
+    M::MM()->PlayLevel("4_1");
+    ASSERT_TRUE(StepUntil([] { return IsPlaying(TimelineType::Intro); }));
+    turnDown();
+    for (int frame = 0; frame < 60 * 60; ++frame, Step(), listen())
+        if (!Puzzles::Play() && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
+    EXPECT_EQ(loudest, 0);
+}
+
+TEST_F(MixTest, EveryPieceLastsTwoMinutesAndNoneIsLouderThanTheOthers) {
+    const auto pieces = Resources::LoadAll<SoundClip>("Music");
+    std::vector<double> levels;
+    for (const auto& piece : std::span(pieces).first(LONG_PLAYS ? pieces.size() : 2)) {
+        const auto values = Decoded(*piece);
+        const double energy = std::inner_product(values.begin(), values.end(), values.begin(), 0.);
+        levels.push_back(Decibels(std::sqrt(energy / values.size())));
+        EXPECT_GE(piece->Length(), 120) << piece->Name();
+    }
+    const auto [softest, loudest] = std::ranges::minmax(levels);
+    EXPECT_LT(loudest - softest, 1);
+}
+
 TEST_F(MixTest, NoLoopClicksWhereItJoins) {
     auto loops = Resources::LoadAll<SoundClip>("Music");
     for (const auto& clip : Resources::LoadAll<SoundClip>("Sounds"))
@@ -96,8 +143,8 @@ TEST_F(MixTest, NoLoopClicksWhereItJoins) {
     ASSERT_THAT(loops, testing::Not(testing::IsEmpty()));
 
     for (const auto& clip : std::span(loops).first(LONG_PLAYS ? loops.size() : 1)) {
-        const auto samples = Decoded(*clip);
-        const auto values = samples->Values();
+        const std::vector<int16_t> decoded = Decoded(*clip);
+        const std::span values = decoded;
         int usualStep = 0;  // the largest within a second of the seam
         for (const auto side : {values.first(VALUES_A_SECOND), values.last(VALUES_A_SECOND)})
             for (size_t i = Mixer::CHANNELS; i < side.size(); ++i)

@@ -4,12 +4,16 @@
 #include <utility>
 
 #include "engine/scene/Component.h"
+#include "engine/sound/Mixer.h"
 
 namespace {
 
 std::atomic<bool> isQuitting = false;  // also set by signals
 bool hasFocus = true;
 bool isPaused = false;
+
+// Nobody wants to hear a game that they have turned away from.
+void RestUnheeded() { Mixer::SetResting(!hasFocus || isPaused); }
 
 }  // namespace
 
@@ -19,15 +23,20 @@ bool App::HasFocus() { return hasFocus; }
 bool App::IsPaused() { return isPaused; }
 
 void App::SetFocus(bool focused) {
-    if (std::exchange(hasFocus, focused) != focused) ComponentCalls::FocusChanged(focused);
+    if (std::exchange(hasFocus, focused) == focused) return;
+    RestUnheeded();
+    ComponentCalls::FocusChanged(focused);
 }
 
 void App::SetPaused(bool paused) {
-    if (std::exchange(isPaused, paused) != paused) ComponentCalls::PauseChanged(paused);
+    if (std::exchange(isPaused, paused) == paused) return;
+    RestUnheeded();
+    ComponentCalls::PauseChanged(paused);
 }
 
 void App::Reset() {
     isQuitting = false;
     hasFocus = true;
     isPaused = false;
+    RestUnheeded();
 }

@@ -15,6 +15,7 @@
 #include "engine/scene/Graveyard.h"
 #include "engine/scene/Scenes.h"
 #include "engine/skeletons/Skeleton.h"
+#include "engine/sound/Mixer.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/web/Request.h"
 #include "engine/widgets/Canvas.h"
@@ -63,6 +64,7 @@ void Frame::Reset() {
     Store::Close();
     Files::SetDataFolder({});
     Device::Reset();
+    Mixer::Reset();
     Options::Reset();
     App::Reset();
 }

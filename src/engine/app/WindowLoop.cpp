@@ -17,7 +17,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using Period = std::chrono::duration<double>;
 
-constexpr int MINIMISED_RATE = 10;  // frames a second, without drawing: music and downloads go on
+constexpr int MINIMISED_RATE = 10;  // frames a second, without drawing: downloads go on
 constexpr int LOWEST_RATE = 30;     // some displays report none
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {

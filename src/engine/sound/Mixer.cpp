@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <mutex>
 #include <utility>
@@ -11,35 +12,52 @@
 #include "engine/base/Hush.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
+#include "engine/base/Time.h"
 #include "engine/base/Workers.h"
 
 struct Voice::State {
-    std::shared_ptr<const Samples> samples;
-    size_t next = 0;  // index of the next value
+    std::unique_ptr<SoundStream> stream;
+    SoundGroup group;
     float volume = 1;
-    float lastVolume = 1;  // a change glides over one stretch, or it would click
     bool loop = false;
     bool released = false;  // fades out over one more stretch
+    float lastHeard = 0;    // a change glides over one stretch, or it would click
 };
 
 namespace {
 
 constexpr int STRETCH = 1024;  // samples a channel between two calls of the device: 23 ms
 
-std::mutex mutex;  // guards the list and the states in it
+std::mutex mutex;  // guards all that follows, and the states in the list
 std::vector<std::shared_ptr<Voice::State>> voices;
+std::array<float, 2> groupVolumes = {1, 1};
+bool isResting = false;
+
 bool isOpen = false;
+double restingSince = 0, restedSeconds = 0;  // on the real clock
+
+float Heard(const Voice::State& voice) {
+    return isResting || voice.released ? 0 : voice.volume * groupVolumes[static_cast<size_t>(voice.group)];
+}
+
+size_t Read(Voice::State& voice, std::span<int16_t> values) {
+    size_t count = voice.stream->Read(values);
+    while (voice.loop && count < values.size()) {
+        voice.stream->Rewind();
+        const size_t more = voice.stream->Read(values.subspan(count));
+        if (more == 0) break;
+        count += more;
+    }
+    return count;
+}
 
 void Add(Voice::State& voice, std::span<float> sum) {
-    const auto values = voice.samples->Values();
-    const float from = std::exchange(voice.lastVolume, voice.volume);
-    for (size_t i = 0; i < sum.size() && !values.empty(); ++i) {
-        if (voice.next >= values.size()) {
-            if (!voice.loop) return;
-            voice.next %= values.size();
-        }
-        sum[i] += values[voice.next++] * Lerp(from, voice.volume, static_cast<float>(i) / sum.size());
-    }
+    static std::vector<int16_t> values;
+    const float to = Heard(voice), from = std::exchange(voice.lastHeard, to);
+    if (isResting && from == 0) return;
+    values.resize(sum.size());
+    const size_t count = Read(voice, values);
+    for (size_t i = 0; i < count; ++i) sum[i] += values[i] * Lerp(from, to, static_cast<float>(i) / sum.size());
 }
 
 // The last quarter of the range is bent, so that a rare pile of sounds is squeezed and not cut off.
@@ -61,16 +79,11 @@ void FillDevice(void*, Uint8* bytes, int count) {
 
 }  // namespace
 
-void Samples::Fill(std::vector<int16_t> values) {
-    _values = std::move(values);
-    _ready = true;
-}
-
-Voice::Voice(std::shared_ptr<const Samples> samples, double fromSeconds, float volume, bool loop) {
-    if (!samples) return;
-    const size_t first = static_cast<size_t>(fromSeconds * Mixer::RATE) * Mixer::CHANNELS;
-    _state = std::make_shared<State>(State{std::move(samples), first, volume, volume, loop});
+Voice::Voice(std::unique_ptr<SoundStream> stream, SoundGroup group, float volume, bool loop) {
+    if (!stream) return;
+    _state = std::make_shared<State>(State{std::move(stream), group, volume, loop});
     const std::lock_guard lock(mutex);
+    _state->lastHeard = Heard(*_state);
     voices.push_back(_state);
 }
 
@@ -83,7 +96,6 @@ Voice& Voice::operator=(Voice&& other) {
 Voice::~Voice() {
     if (!_state) return;
     const std::lock_guard lock(mutex);
-    _state->volume = 0;
     _state->released = true;
 }
 
@@ -120,6 +132,27 @@ void Mixer::Close() {
 
 bool Mixer::IsOpen() { return isOpen; }
 
+float Mixer::Volume(SoundGroup group) { return groupVolumes[static_cast<size_t>(group)]; }
+
+void Mixer::SetVolume(SoundGroup group, float volume) {
+    const std::lock_guard lock(mutex);
+    groupVolumes[static_cast<size_t>(group)] = volume;
+}
+
+void Mixer::SetResting(bool resting) {
+    if (resting == isResting) return;
+    if (resting) {
+        restingSince = Time::RealNow();
+    } else {
+        restedSeconds += Time::RealNow() - restingSince;
+    }
+    const std::lock_guard lock(mutex);
+    isResting = resting;
+}
+
+bool Mixer::IsResting() { return isResting; }
+double Mixer::Now() { return (isResting ? restingSince : Time::RealNow()) - restedSeconds; }
+
 void Mixer::Mix(std::span<int16_t> output) {
     static std::vector<float> sum;
     const std::lock_guard lock(mutex);
@@ -127,4 +160,11 @@ void Mixer::Mix(std::span<int16_t> output) {
     for (const auto& voice : voices) Add(*voice, sum);
     std::erase_if(voices, [](const auto& voice) { return voice->released; });
     std::ranges::transform(sum, output.begin(), Limited);
+}
+
+void Mixer::Reset() {
+    const std::lock_guard lock(mutex);
+    groupVolumes = {1, 1};
+    isResting = false;
+    restedSeconds = 0;
 }

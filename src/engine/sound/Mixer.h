@@ -1,33 +1,24 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <span>
-#include <vector>
 
-// Decoded sound in the mixer's format: left and right in turn. A worker thread fills it once; until then it is empty.
-class Samples {
-public:
-    void Fill(std::vector<int16_t> values);
-    bool IsReady() const { return _ready; }
-    std::span<const int16_t> Values() const { return _ready ? _values : std::span<const int16_t>(); }
+#include "engine/sound/SoundStream.h"
 
-private:
-    std::vector<int16_t> _values;
-    std::atomic<bool> _ready = false;
-};
+// What the player has one volume for.
+enum class SoundGroup { Sounds, Music };
 
-// Samples on their way to the loudspeaker, for as long as this lives. One that is empty takes every call.
+// A stream on its way to the loudspeaker, for as long as this lives. One that is empty takes every call.
 class Voice {
 public:
     Voice() = default;
-    Voice(std::shared_ptr<const Samples> samples, double fromSeconds, float volume, bool loop);
+    Voice(std::unique_ptr<SoundStream> stream, SoundGroup group, float volume, bool loop = false);
     Voice(Voice&&) = default;
     Voice& operator=(Voice&& other);
     ~Voice();
 
-    void SetVolume(float volume);
+    void SetVolume(float volume);  // beside that of its group
     void SetLoop(bool loop);
 
     struct State;
@@ -46,7 +37,17 @@ bool Open();  // false, with a line in the log, when there is none
 void Close();
 bool IsOpen();
 
+float Volume(SoundGroup group);  // 1 unless it was set
+void SetVolume(SoundGroup group, float volume);
+
+// While it rests, all that sounds stands still, and goes on afterwards where it was.
+void SetResting(bool resting);
+bool IsResting();
+double Now();  // the clock of all that sounds: the real one, less the rests
+
 // Writes the next stretch of all voices. The device's thread calls it.
 void Mix(std::span<int16_t> output);
+
+void Reset();
 
 }  // namespace Mixer

@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr float LONGEST_KEPT = 10;  // seconds; a minute of samples takes 10 MB
+constexpr float LONGEST_KEPT = 10;                        // seconds; a minute of samples takes 10 MB
+constexpr std::string_view VORBIS_HEADER = "\x01vorbis";  // then come a version, the channels and the rate
 
 // Little-endian; 0 beyond the end.
 uint64_t NumberAt(std::string_view bytes, size_t offset, size_t width) {
@@ -24,7 +25,7 @@ uint64_t NumberAt(std::string_view bytes, size_t offset, size_t width) {
 
 // The first packet tells the rate, and the last page how many samples there are.
 std::optional<float> LengthOfOgg(std::string_view bytes) {
-    const size_t header = bytes.substr(0, 64).find("\x01vorbis");
+    const size_t header = bytes.substr(0, 64).find(VORBIS_HEADER);
     const uint64_t rate = header == bytes.npos ? 0 : NumberAt(bytes, header + 12, 4);
     if (rate == 0) return {};
     const std::string_view stream = bytes.substr(14, 4);
@@ -53,6 +54,13 @@ std::optional<float> LengthOf(std::string_view bytes) {
     return {};
 }
 
+// As the mixer has it, so that nothing needs to be converted.
+bool IsVorbisForTheMixer(std::string_view bytes) {
+    const size_t header = bytes.substr(0, 64).find(VORBIS_HEADER);
+    return header != bytes.npos && NumberAt(bytes, header + 11, 1) == Mixer::CHANNELS &&
+           NumberAt(bytes, header + 12, 4) == Mixer::RATE;
+}
+
 std::vector<int16_t> Decode(const AssetFile& file) {
     static std::mutex oneAtATime;  // the library grows its list of decoders as it loads, without a lock
     const std::lock_guard lock(oneAtATime);
@@ -75,15 +83,23 @@ Asset<SoundClip> SoundClip::Load(AssetFile file) {
 }
 
 SoundClip::SoundClip(AssetFile file, float length)
-    : _name(file.Name()), _length(length), _file(std::make_shared<AssetFile>(std::move(file))) {
-    if (length <= LONGEST_KEPT) _keptSamples = GetSamples();
+    : _name(file.Name()),
+      _length(length),
+      _isDecodedAsItPlays(length > LONGEST_KEPT && IsVorbisForTheMixer(file.bytes)),
+      _file(std::make_shared<AssetFile>(std::move(file))) {
+    if (!_isDecodedAsItPlays && Mixer::IsOpen()) Decoded();
 }
 
-std::shared_ptr<const Samples> SoundClip::GetSamples() {
+std::unique_ptr<SoundStream> SoundClip::Stream(double fromSeconds) {
     if (!Mixer::IsOpen()) return nullptr;
-    if (auto decoded = _samples.lock()) return decoded;
-    const auto samples = std::make_shared<Samples>();
-    Workers::Enqueue([samples, file = _file] { samples->Fill(Decode(*file)); });
-    _samples = samples;
-    return samples;
+    return _isDecodedAsItPlays ? SoundStream::OfVorbis(_file, fromSeconds) : SoundStream::Of(Decoded(), fromSeconds);
+}
+
+const std::shared_ptr<const Samples>& SoundClip::Decoded() {
+    if (!_samples) {
+        const auto samples = std::make_shared<Samples>();
+        Workers::Enqueue([samples, file = _file] { samples->Fill(Decode(*file)); });
+        _samples = samples;
+    }
+    return _samples;
 }

@@ -1,6 +1,5 @@
 #include "engine/sound/SoundSource.h"
 
-#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 
 template class Registered<SoundSource>;
@@ -8,6 +7,7 @@ template class Registered<SoundSource>;
 void SoundSource::Describe(Class<SoundSource>& table) {
     table.Field("clip", &SoundSource::Clip, &SoundSource::SetClip);
     table.Field("volume", &SoundSource::Volume, &SoundSource::SetVolume);
+    table.Field("group", &SoundSource::group);
     table.Field("loop", &SoundSource::Loops, &SoundSource::SetLoop);
     table.Field("playAtStart", &SoundSource::playAtStart);
     table.Operation("Play", &SoundSource::Play);
@@ -24,7 +24,7 @@ void SoundSource::Play() {
 }
 
 void SoundSource::PlayOneShot(Asset<SoundClip> clip) {
-    if (!clip || !MayPlay()) return;
+    if (!clip || !MayPlay() || Mixer::IsResting()) return;
     std::erase_if(_oneShots, [](const Playback& shot) { return shot.IsOver(); });
     _oneShots.push_back(Begin(std::move(clip), 0, false));
 }
@@ -50,7 +50,7 @@ void SoundSource::SetVolume(float volume) {
 void SoundSource::SetLoop(bool loop) {
     if (loop == _loop) return;
     if (!IsClipPlaying()) _main = {};
-    _main.began = Time::RealNow() - Position();  // rounds that are over no longer count
+    _main.began = Mixer::Now() - Position();  // rounds that are over no longer count
     _main.voice.SetLoop(_loop = loop);
 }
 
@@ -70,7 +70,7 @@ std::vector<Asset<SoundClip>> SoundSource::OneShots() const {
 }
 
 SoundSource::Playback SoundSource::Begin(Asset<SoundClip> clip, float from, bool loop) const {
-    return {clip, Time::RealNow() - from, Voice(clip->GetSamples(), from, _volume, loop)};
+    return {clip, Mixer::Now() - from, Voice(clip->Stream(from), group, _volume, loop)};
 }
 
 // By the flags, since an earlier component may play this one before it has had its own enabled call.
@@ -78,7 +78,7 @@ bool SoundSource::MayPlay() const { return IsEnabled() && object->IsActiveInHier
 
 bool SoundSource::IsClipPlaying() const { return _main.clip && (_loop || !_main.IsOver()); }
 
-double SoundSource::Playback::Elapsed() const { return Time::RealNow() - began; }
+double SoundSource::Playback::Elapsed() const { return Mixer::Now() - began; }
 
 bool SoundSource::HasJustBegun(const SoundClip& clip) const {
     return std::ranges::any_of(_oneShots,

@@ -5,7 +5,8 @@
 #include "engine/sound/SoundClip.h"
 
 // Plays one clip, and any number of one-shots over it, in real time whatever the time scale. Without a sound device
-// it is silent and behaves the same. Disabled or inactive, it stops and does not start.
+// it is silent and behaves the same. Disabled or inactive, it stops and does not start. While the sound rests it stands
+// still, and no one-shot begins.
 class SoundSource : public Component {
 public:
     void Play();                              // the clip from its beginning, also when it is playing
@@ -25,7 +26,8 @@ public:
     std::vector<Asset<SoundClip>> OneShots() const;  // those still sounding, oldest first
     bool HasJustBegun(const SoundClip& clip) const;  // as a one-shot, in this frame
 
-    bool playAtStart = false;  // each time it is enabled
+    bool playAtStart = false;               // each time it is enabled
+    SoundGroup group = SoundGroup::Sounds;  // for what begins from now on
 
     static void Describe(Class<SoundSource>& table);
 
@@ -40,7 +42,7 @@ private:
         bool IsOver() const { return !clip || Elapsed() >= clip->Length(); }
 
         Asset<SoundClip> clip;
-        double began = 0;  // on the real clock
+        double began = 0;  // on the mixer's clock
         Voice voice;
     };
 

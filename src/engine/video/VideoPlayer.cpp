@@ -114,10 +114,10 @@ void VideoPlayer::Receive(Delivery delivery) {
 
 void VideoPlayer::AskForPicture() {
     if (!_began) {
-        _began = Time::RealNow();
-        _voice = Voice(_film->sound, 0, Clamp01(volume), false);
+        _began = Mixer::Now();
+        if (_film->sound) _voice = Voice(SoundStream::Of(_film->sound), SoundGroup::Sounds, Clamp01(volume));
     }
-    const double shownAt = Time::RealNow() - *_began + Time::RealDelta();  // it arrives a frame from now
+    const double shownAt = Mixer::Now() - *_began + Time::RealDelta();  // it arrives a frame from now
     _job = Workers::Run([film = _film, shownAt] {
         return Delivery{film, film->decoder.Advance(shownAt), film->decoder.IsOverAt(shownAt)};
     });

@@ -64,7 +64,7 @@ private:
     std::shared_ptr<Film> _film;
     std::future<Delivery> _job;  // at most one at a time uses the film's decoder
     bool _playing = false;
-    std::optional<double> _began;  // on the real clock
+    std::optional<double> _began;  // on the mixer's clock, so that picture and sound rest together
     Vec2 _pictureSize;
     Voice _voice;
     std::string _error;

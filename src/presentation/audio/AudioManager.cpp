@@ -22,27 +22,32 @@ void AudioManager::Describe(Class<AudioManager>& table) {
 void AudioManager::OnCreated() {
     for (Ref<SoundSource>* source : {&_currentMusic, &ambient, &sound, &_otherMusic})
         *source = object->Add<SoundSource>();
+    for (const auto& source : {_currentMusic, _otherMusic}) source->group = SoundGroup::Music;
     ambient->SetLoop(true);
+    TakeStoredVolumes();
 }
 
 void AudioManager::Init() {
     _initialized = true;
-    TakeStoredSettings();
+    if (C::IF_ENABLE_FREE_TO_PLAY) TakeStoredSwitches();
     ListenToInterface();
     ListenToLevel();
 }
 
 // The premium edition has two sliders, the other one two switches.
-void AudioManager::TakeStoredSettings() {
+void AudioManager::TakeStoredVolumes() {
     _musicVolume = C::DEFAULT_MUSIC_VOLUME;
     _soundVolume = C::DEFAULT_SOUND_VOLUME;
-    if (C::IF_ENABLE_FREE_TO_PLAY) {
-        _musicEnabled = M::PP()->GetCurrentPlayMusic();
-        _soundEnabled = M::PP()->GetCurrentPlaySound();
-    } else {
+    if (!C::IF_ENABLE_FREE_TO_PLAY) {
         _musicVolume = Clamp01(Store::GetFloat(C::MUSIC_VOLUME_KEY, _musicVolume));
         _soundVolume = Clamp01(Store::GetFloat(C::SOUND_VOLUME_KEY, _soundVolume));
     }
+    ApplySettings();
+}
+
+void AudioManager::TakeStoredSwitches() {
+    _musicEnabled = M::PP()->GetCurrentPlayMusic();
+    _soundEnabled = M::PP()->GetCurrentPlaySound();
     ApplySettings();
 }
 
@@ -168,12 +173,12 @@ void AudioManager::SetSoundConfig(SoundConfig* config) { _soundConfig = config; 
 void AudioManager::SetLocationSoundConfig(SoundConfig* config) { _locationSoundConfig = config; }
 
 void AudioManager::ApplySettings() {
-    const auto apply = [](SoundSource* source, bool enabled, float volume) {
-        source->SetEnabled(enabled);
-        source->SetVolume(volume);
-    };
-    apply(_currentMusic, _musicEnabled, _musicVolume * (1 - _crossFaded));
-    apply(_otherMusic, _musicEnabled, _musicVolume * _crossFaded);
-    apply(ambient, _soundEnabled, _soundVolume * _ambienceLevel);
-    apply(sound, _soundEnabled, _soundVolume);
+    Mixer::SetVolume(SoundGroup::Music, _musicEnabled ? _musicVolume : 0);
+    Mixer::SetVolume(SoundGroup::Sounds, _soundEnabled ? _soundVolume : 0);
+
+    for (const auto& source : {_currentMusic, _otherMusic}) source->SetEnabled(_musicEnabled);
+    for (const auto& source : {ambient, sound}) source->SetEnabled(_soundEnabled);
+    _currentMusic->SetVolume(1 - _crossFaded);
+    _otherMusic->SetVolume(_crossFaded);
+    ambient->SetVolume(_ambienceLevel);
 }

@@ -71,7 +71,8 @@ protected:
     void OnCreated() override;
 
 private:
-    void TakeStoredSettings();
+    void TakeStoredVolumes();
+    void TakeStoredSwitches();
 
     // What is heard of which event: AudioManager.Events.cpp.
     void ListenToInterface();

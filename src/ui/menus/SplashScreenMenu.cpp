@@ -7,6 +7,7 @@
 #include "engine/data/Class.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Object.h"
+#include "engine/sound/Mixer.h"
 #include "engine/video/VideoPlayer.h"
 #include "engine/web/Request.h"
 #include "engine/widgets/Canvas.h"
@@ -135,10 +136,10 @@ Routine SplashScreenMenu::DisplayClip(std::filesystem::path file) {
 
     if (player->IsPrepared()) {
         player->Play();
-        const double overBy = Time::RealNow() + player->Length() + VIDEO_PATIENCE;
+        const double overBy = Mixer::Now() + player->Length() + VIDEO_PATIENCE;
         co_await Seconds(VIDEO_LEAD_IN);
         videoScreen->SetEnabled(true);
-        while (player->IsPlaying() && Time::RealNow() < overBy) co_await Seconds(VIDEO_POLL);
+        while (player->IsPlaying() && Mixer::Now() < overBy) co_await Seconds(VIDEO_POLL);
     }
     player->Stop();
 }

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include "engine/app/App.h"
 #include "engine/base/Time.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Probe.h"
@@ -153,10 +154,62 @@ TEST_F(MixerTest, LongLoopsAndOneShotsSoundTogetherAtTheirSourcesVolumes) {
     EXPECT_EQ(Listen(), INT16_MAX);
 }
 
+TEST_F(MixerTest, EverySourceFollowsTheVolumeOfItsGroup) {
+    SoundSource &kettle = NewSource(), &band = NewSource();
+    band.group = SoundGroup::Music;
+    kettle.PlayOneShot(Clip("hiss", 5, 1000));
+    band.SetClip(Clip("tune", 5, 100));
+    band.Play();
+    Mixer::SetVolume(SoundGroup::Sounds, 0);
+    EXPECT_NEAR(Listen(), 100, 1);
+    Mixer::SetVolume(SoundGroup::Music, 0);
+    kettle.PlayOneShot(Clip("hiss", 5, 1000));
+    EXPECT_EQ(Listen(), 0);
+    Mixer::SetVolume(SoundGroup::Sounds, .5f);
+    EXPECT_NEAR(Listen(), 1000, 1);
+}
+
+TEST_F(MixerTest, WhatNobodyHeedsStandsStillAndGoesOnAfterwards) {
+    SoundSource& source = NewSource();
+    source.SetClip(Clip("tune", 3, 1000));
+    source.Play();
+    StepSeconds(1);
+    for (void (*const turnAway)(bool) :
+         {+[](bool away) { App::SetFocus(!away); }, +[](bool away) { App::SetPaused(away); }}) {
+        const float position = source.Position();
+        turnAway(true);
+        Listen();
+        source.PlayOneShot(Clip("ding", 5, 8000));
+        StepSeconds(4);
+        EXPECT_EQ(Listen(4), 0);
+        EXPECT_NEAR(source.Position(), position, .001);
+
+        turnAway(false);
+        EXPECT_NEAR(Listen(), 1000, 1);
+        StepSeconds(.5);
+        EXPECT_NEAR(source.Position(), position + .5, .001);
+    }
+}
+
+TEST_F(MixerTest, ALongPieceIsDecodedAsItPlaysAndLosesNothingWhereItJoins) {
+    const auto piece = Resources::Load<SoundClip>("Sounds/inn_rain");
+    std::vector<int16_t> whole(std::lround(piece->Length() * Mixer::RATE) * Mixer::CHANNELS);
+    EXPECT_EQ(piece->Stream()->Read(whole), whole.size());
+
+    const Voice voice(piece->Stream(piece->Length() - .5), SoundGroup::Music, 1, true);
+    std::vector<int16_t> heard(Mixer::RATE * Mixer::CHANNELS);
+    Mixer::Mix(heard);
+    const size_t half = heard.size() / 2;
+    EXPECT_TRUE(std::ranges::equal(std::span(heard).first(half), std::span(whole).last(half)));
+    EXPECT_TRUE(std::ranges::equal(std::span(heard).last(half), std::span(whole).first(half)));
+}
+
 TEST_F(MixerTest, TheLengthInAnOggFileIsThatOfItsSamples) {
     const auto clip = Resources::Load<SoundClip>("Sounds/bell");
+    std::vector<int16_t> values(5 * Mixer::RATE * Mixer::CHANNELS);
+    const auto stream = clip->Stream();
     Workers::Finish();
-    const float decoded = static_cast<float>(clip->GetSamples()->Values().size()) / Mixer::CHANNELS / Mixer::RATE;
+    const float decoded = static_cast<float>(stream->Read(values)) / Mixer::CHANNELS / Mixer::RATE;
     EXPECT_GT(decoded, .1f);
     EXPECT_NEAR(clip->Length(), decoded, .005f);
 }

@@ -13,6 +13,7 @@ class AudioManagerTest : public InterfaceTest {
 protected:
     static Asset<SoundClip> Clip(std::string_view name) { return Resources::Load<SoundClip>(Concat("Sounds/", name)); }
     static const SoundSource& Music() { return M::AM()->CurrentMusic(); }
+    static float Loudness(const SoundSource& source) { return source.Volume() * Mixer::Volume(source.group); }
 
     // The sounds that are sounding; it silences them.
     static std::vector<std::string> TakeSounds() {
@@ -53,8 +54,8 @@ TEST_F(AudioManagerTest, StoredVolumesHoldFromTheNextStart) {
     RestartGame();
     StepSeconds(2.5);
     EXPECT_TRUE(Music().IsPlaying() && M::AM()->ambient->IsPlaying());
-    EXPECT_FLOAT_EQ(Music().Volume(), .2f);
-    EXPECT_FLOAT_EQ(M::AM()->ambient->Volume(), .9f);
+    EXPECT_FLOAT_EQ(Loudness(Music()), .2f);
+    EXPECT_FLOAT_EQ(Loudness(*M::AM()->ambient), .9f);
 }
 
 TEST_F(AudioManagerTest, MusicFadesOverOnlyToAListWithoutThePieceThatPlays) {
@@ -64,15 +65,15 @@ TEST_F(AudioManagerTest, MusicFadesOverOnlyToAListWithoutThePieceThatPlays) {
     M::AM()->SetMusicList({Clip("bell"), theme});
     Step();
     EXPECT_GT(Music().Position(), position);
-    EXPECT_FLOAT_EQ(Music().Volume(), .5f);
+    EXPECT_FLOAT_EQ(Loudness(Music()), .5f);
 
     M::AM()->SetMusicList({Clip("quay_ambience")}, 1);
     StepSeconds(.5);
-    EXPECT_NEAR(Music().Volume(), .25f, .02f);
+    EXPECT_NEAR(Loudness(Music()), .25f, .02f);
     M::AM()->SetMusicVolume(.8f);
     StepSeconds(.6);
     EXPECT_EQ(Music().Clip(), Clip("quay_ambience"));
-    EXPECT_FLOAT_EQ(Music().Volume(), .8f);
+    EXPECT_FLOAT_EQ(Loudness(Music()), .8f);
 }
 
 TEST_F(AudioManagerTest, AListGoesRoundAndWaitsWhileMusicIsOff) {

@@ -26,7 +26,6 @@ void TimelineEventVIDEO::Play() {
 
     _player = camera.object->Add<VideoPlayer>();
     _player->backdropOf = &camera;
-    _player->volume = M::AM()->SoundVolume();
     _player->onEnded.Subscribe(this, &TimelineEventVIDEO::Skip);
     _player->onFailed.Subscribe(this, &TimelineEventVIDEO::Skip);
     _player->SetClip(clip);
