@@ -1,9 +1,9 @@
-"""The fair's tune: a ring dance in G of 48 bars, the same in a whirl for the last guests, and as a slow air for the
+"""The fair's tune: a ring dance in G of 96 bars, a whirl on it for the last guests, and a slow air for the
 remembrance. Also what else is heard there."""
 
 import numpy as np
 
-from band import perform
+from band import Verse, perform
 from effects import gull_call, paper, wave, wood
 from instruments import accordion, glockenspiel, guitar, ring
 from mixing import RATE, Loop, fade, noise, sequence, times
@@ -50,34 +50,105 @@ LANTERNS = [
     ("D7", "E5 D5 F#4", "-:2 D6"),
 ]
 
+CAROUSEL = [
+    ("C", "G4 C5 E5", ""),
+    ("C", "G5:1.5 E5:.5 C5", "- - G6"),
+    ("G", "D5 B4 D5", ""),
+    ("G7", "F5:2 D5", "- - F6"),
+    ("C", "E5 C5 E5", ""),
+    ("Am", "C5:1.5 B4:.5 A4", ""),
+    ("D7", "F#4 A4 C5", ""),
+    ("G", "B4:2 -", "- D6 B5"),
+]
+SWINGS = [
+    ("D7", "A4:.5 D5:.5 F#5 D5", ""),
+    ("G", "G5:1.5 D5:.5 B4", ""),
+    ("D7", "C5:.5 D5:.5 F#5 A4", ""),
+    ("G", "B4:2 D5", "- - G6"),
+    ("Em", "G5:.5 F#5:.5 E5 B4", ""),
+    ("A7", "C#5:1.5 E5:.5 G5", ""),
+    ("D7", "F#5 E5:.5 D5:.5 C5", ""),
+    ("G", "B4:2 -", "- G6 D6"),
+]
+EMPTY_STALLS = [
+    ("Em", "B4:2 G4", ""),
+    ("C", "C5:2 E5", ""),
+    ("G", "D5:2 B4", "- - G6"),
+    ("D7", "A4:3", "- F#6 A5"),
+    ("Em", "E5:2 G5", ""),
+    ("Bm", "F#5:1.5 D5:.5 B4", ""),
+    ("Am", "C5:2 E5", "- - E6"),
+    ("D7", "D5:2 C5", ""),
+]
+RIBBONS = [
+    ("G", "D5:.5 E5:.5 D5:.5 B4:.5 G4", ""),
+    ("C", "E5:.5 D5:.5 C5:.5 E5:.5 G5", ""),
+    ("Am", "C5:.5 D5:.5 E5:.5 C5:.5 A4", ""),
+    ("D7", "F#4:.5 A4:.5 D5:2", "- - A6"),
+    ("G", "B4:.5 C5:.5 D5:.5 E5:.5 D5", ""),
+    ("Em", "G5:.5 F#5:.5 E5:.5 D5:.5 B4", ""),
+    ("D7", "C5:.5 B4:.5 A4:.5 C5:.5 F#4", ""),
+    ("G", "G4:2 -", "- B5 D6"),
+]
+
 WALTZ = [(beat + 0.02 * string, string, 0.5) for beat in (1, 2) for string in (1, 2, 3)]
 RIPPLE = [(0.5 * step, string, 0.65) for step, string in enumerate((0, 1, 2, 3, 2, 1))]
-DANCE = RING + OUTWARDS + RING + INWARDS
 
-
-def form(flowing):
-    return [
-        (DANCE, accordion, 0.34, WALTZ),
-        (LANTERNS, guitar, 0.62, flowing),
-        (RING + INWARDS, guitar, 0.62, WALTZ),
-        (LANTERNS, accordion, 0.33, flowing),
-        (RING + INWARDS, accordion, 0.36, WALTZ),
-    ]
+STROLL = [
+    Verse(RING + OUTWARDS, accordion, WALTZ),
+    Verse(RING + INWARDS, accordion, WALTZ, second=guitar),
+    Verse(LANTERNS, guitar, RIPPLE),
+    Verse(RIBBONS, accordion, WALTZ),
+    Verse(CAROUSEL, guitar, WALTZ, second=glockenspiel),
+    Verse(SWINGS, accordion, WALTZ),
+    Verse(EMPTY_STALLS, guitar, RIPPLE, solo=True),
+    Verse(LANTERNS, accordion, RIPPLE),
+    Verse(RIBBONS, guitar, WALTZ, second=accordion),
+    Verse(CAROUSEL, accordion, WALTZ, second=accordion),
+    Verse(SWINGS, guitar, RIPPLE, varied=True),
+    Verse(RING + INWARDS, accordion, WALTZ, second=accordion),
+]
+WHIRL = [
+    Verse(RING + OUTWARDS, accordion, WALTZ),
+    Verse(RIBBONS, guitar, WALTZ),
+    Verse(SWINGS, accordion, WALTZ),
+    Verse(CAROUSEL, guitar, WALTZ, second=glockenspiel),
+    Verse(LANTERNS, accordion, WALTZ, varied=True),
+    Verse(RING + INWARDS, guitar, WALTZ, second=accordion),
+    Verse(RIBBONS, accordion, WALTZ, second=accordion),
+    Verse(EMPTY_STALLS, guitar, RIPPLE),
+    Verse(SWINGS, accordion, WALTZ, second=guitar),
+    Verse(CAROUSEL, accordion, WALTZ, varied=True),
+    Verse(LANTERNS, guitar, WALTZ),
+    Verse(RING + OUTWARDS, accordion, WALTZ, second=accordion, varied=True),
+    Verse(EMPTY_STALLS, accordion, WALTZ, varied=True),
+    Verse(RIBBONS, guitar, WALTZ, second=glockenspiel),
+    Verse(RING + INWARDS, accordion, WALTZ, second=accordion),
+]
+AIR = [
+    Verse(LANTERNS, guitar, RIPPLE),
+    Verse(RING + OUTWARDS, guitar, RIPPLE, solo=True),
+    Verse(RING + INWARDS, accordion, RIPPLE, 0.8),
+    Verse(CAROUSEL, glockenspiel, RIPPLE, solo=True),
+    Verse(EMPTY_STALLS, guitar, RIPPLE),
+    Verse(LANTERNS, accordion, RIPPLE, 0.8, second=guitar),
+    Verse(SWINGS, guitar, RIPPLE),
+    Verse(RING + INWARDS, guitar, RIPPLE, second=guitar),
+]
 
 
 def fair_theme():
     steps = [(0, wood(170, 0.1), 0.07), (2, paper(0.09, 5200, 3800), 0.02)]
-    return perform(form(RIPPLE), CHORDS, 3, 138, percussion=steps).in_room(0.9, 0.18)
+    return perform(STROLL, CHORDS, 3, 138, percussion=steps).in_room(0.9, 0.18)
 
 
 def fair_rush():
     claps = [(0, wood(170, 0.1), 0.12)] + [(beat, paper(0.07, 5200, 3800), 0.04) for beat in (1, 2, 2.5)]
-    return perform(form(WALTZ), CHORDS, 3, 186, percussion=claps).in_room(0.8, 0.16)
+    return perform(WHIRL, CHORDS, 3, 176, percussion=claps).in_room(0.8, 0.16)
 
 
 def fair_air():
-    verses = [(LANTERNS, guitar, 0.6, RIPPLE), (DANCE, guitar, 0.6, RIPPLE), (LANTERNS, accordion, 0.26, RIPPLE)]
-    return perform(verses, CHORDS, 3, 92).in_room(1.7, 0.35)
+    return perform(AIR, CHORDS, 3, 92).in_room(1.7, 0.35)
 
 
 def whistle(seconds, from_hertz, to_hertz):
@@ -146,9 +217,6 @@ def gravel_steps():
 
 
 CLIPS = {
-    "Music/fair_theme": (fair_theme, -9),
-    "Music/fair_rush": (fair_rush, -8),
-    "Music/fair_air": (fair_air, -10),
     "Sounds/fair_ambience": (fair_ambience, -20),
     "Sounds/fair_dusk": (fair_dusk, -20),
     "Sounds/Fair/toll": (toll, -8),

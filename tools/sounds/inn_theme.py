@@ -1,10 +1,10 @@
-"""The inn's tune: a rowing waltz in F of 32 bars, the same as a dance for the last guests, and the sounds of its evenings."""
+"""The inn's tune: a rowing waltz in F of 64 bars, a dance on it for the last guests, and the sounds of its evenings."""
 
 import numpy as np
 
-from band import perform
+from band import Verse, perform
 from effects import bubble, gull_call, paper, wave, wood
-from instruments import accordion, guitar, ring
+from instruments import accordion, glockenspiel, guitar, ring
 from mixing import Loop, band, fade, noise
 
 CHORDS = {
@@ -49,26 +49,96 @@ FAR_LIGHT = [
     ("C7", "C5:1.5 Bb4:.5 G4", "- E6 G6"),
 ]
 
+TIDE = [
+    ("Bb", "F5:2 D5", ""),
+    ("F", "C5:1.5 A4:.5 F4", ""),
+    ("Gm", "G4 Bb4 D5", ""),
+    ("Dm", "F5:3", "- A5 D6"),
+    ("Bb", "D5:1.5 C5:.5 Bb4", ""),
+    ("F", "A4:2 C5", "- - C6"),
+    ("G7", "B4 D5:1.5 G4:.5", ""),
+    ("C7", "C5:2 -", "- Bb5 G5"),
+]
+OARSMEN = [
+    ("Dm", "D5 A4 D5", ""),
+    ("Gm", "Bb4:1.5 A4:.5 G4", ""),
+    ("A7", "E5 C#5 E5", ""),
+    ("Dm", "F5:2 D5", "- - F6"),
+    ("Bb", "F5:1.5 D5:.5 Bb4", ""),
+    ("F", "C5 A4 F4", ""),
+    ("Gm", "G4 Bb4 D5", ""),
+    ("C7", "E5:2 -", "- G6 E6"),
+]
+NIGHTCAP = [
+    ("F", "A4:2 F4", ""),
+    ("Dm", "A4:2 D5", "- - D6"),
+    ("Am", "C5:2 E5", ""),
+    ("C7", "G4:3", "- E6 C6"),
+    ("F7", "A4:2 Eb5", ""),
+    ("Bb", "D5:2 F5", "- - Bb5"),
+    ("C7", "E5 D5 Bb4", ""),
+    ("F", "A4:3", "- C6 A5"),
+]
+SPRAY = [
+    ("F", "F5:.5 E5:.5 D5:.5 C5:.5 A4", ""),
+    ("Bb", "D5:.5 C5:.5 Bb4:.5 D5:.5 F5", ""),
+    ("C7", "E5:.5 F5:.5 G5:.5 E5:.5 C5", ""),
+    ("F", "A4:.5 C5:.5 F5:2", ""),
+    ("Dm", "F5:.5 E5:.5 D5:.5 E5:.5 F5", ""),
+    ("Gm", "D5:.5 C5:.5 Bb4:.5 A4:.5 G4", ""),
+    ("C7", "C5:.5 D5:.5 E5:.5 G5:.5 Bb4", ""),
+    ("F", "A4:2 -", "- C6 F6"),
+]
+REEL = [
+    ("Gm", "Bb4:.5 D5:.5 G5 F5:.5 D5:.5", ""),
+    ("Dm", "A4:.5 D5:.5 F5 E5:.5 D5:.5", ""),
+    ("Gm", "G4:.5 Bb4:.5 D5 C5:.5 Bb4:.5", ""),
+    ("A7", "A4:.5 C#5:.5 E5:2", ""),
+    ("Dm", "F5 D5:.5 E5:.5 F5", ""),
+    ("Bb", "D5:.5 F5:.5 Bb5 A5:.5 F5:.5", ""),
+    ("G7", "G5:.5 F5:.5 D5 B4", ""),
+    ("C7", "C5:.5 D5:.5 E5 G4", "- - E6"),
+]
+
 OARS = [(0, 0, 0.7)] + [(beat + 0.03 * string, string, 0.45) for beat in (1, 2) for string in (1, 2, 3)]
 WAVELETS = [(0.5 * step, string, 0.7) for step, string in enumerate((0, 1, 2, 3, 2, 1))]
 
 
-def verses(rocking, gliding):
-    return [
-        (CASTING_OFF + OUTWARD, accordion, 0.32, gliding),
-        (CASTING_OFF + HOMEWARD, accordion, 0.34, rocking),
-        (FAR_LIGHT, guitar, 0.64, gliding),
-        (CASTING_OFF + HOMEWARD, guitar, 0.62, rocking),
-    ]
+EVENING = [
+    Verse(CASTING_OFF + OUTWARD, accordion, WAVELETS),
+    Verse(CASTING_OFF + HOMEWARD, guitar, OARS),
+    Verse(TIDE, guitar, OARS, second=glockenspiel),
+    Verse(FAR_LIGHT, accordion, WAVELETS, 0.95),
+    Verse(NIGHTCAP, guitar, WAVELETS, solo=True),
+    Verse(OARSMEN, accordion, OARS, second=guitar),
+    Verse(FAR_LIGHT, guitar, WAVELETS, varied=True),
+    Verse(CASTING_OFF + HOMEWARD, accordion, OARS, second=accordion),
+]
+DANCE = [
+    Verse(CASTING_OFF + OUTWARD, accordion, OARS),
+    Verse(CASTING_OFF + HOMEWARD, guitar, OARS),
+    Verse(SPRAY, accordion, OARS),
+    Verse(TIDE, guitar, OARS, second=glockenspiel),
+    Verse(OARSMEN, accordion, OARS, second=guitar),
+    Verse(NIGHTCAP, accordion, WAVELETS, second=accordion),
+    Verse(REEL, guitar, OARS),
+    Verse(SPRAY, guitar, OARS, second=accordion),
+    Verse(FAR_LIGHT, accordion, OARS),
+    Verse(CASTING_OFF + HOMEWARD, guitar, OARS, varied=True),
+    Verse(REEL, accordion, OARS, second=accordion),
+    Verse(FAR_LIGHT, guitar, OARS, varied=True),
+    Verse(OARSMEN, accordion, OARS, varied=True),
+    Verse(CASTING_OFF + HOMEWARD, accordion, OARS, second=accordion, varied=True),
+]
 
 
 def inn_theme():
-    return perform(verses(OARS, WAVELETS), CHORDS, 3, 96, percussion=[(0, paper(0.5, 900, 1900), 0.012)]).in_room(1.5, 0.28)
+    return perform(EVENING, CHORDS, 3, 94, percussion=[(0, paper(0.5, 900, 1900), 0.012)]).in_room(1.5, 0.28)
 
 
 def inn_rush():
     heels = [(0, wood(420, 0.09), 0.08), (1, wood(880, 0.06), 0.05), (2, wood(880, 0.06), 0.05), (2.5, wood(990, 0.05), 0.03)]
-    return perform(verses(OARS, OARS), CHORDS, 3, 168, percussion=heels).in_room(1.1, 0.2)
+    return perform(DANCE, CHORDS, 3, 164, percussion=heels).in_room(1.1, 0.2)
 
 
 def water_under_the_boards(seconds, chance):
@@ -106,7 +176,7 @@ def inn_rain():
 
 
 def desk_bell():
-    return ring(1.4, [(2093, 1, 0.5), (2101, 0.7, 0.45), (5230, 0.3, 0.15), (8790, 0.1, 0.05)])
+    return fade(ring(1.8, [(2093, 1, 0.5), (2101, 0.7, 0.45), (5230, 0.3, 0.15), (8790, 0.1, 0.05)]), 0.0008, 1)
 
 
 def steam():
@@ -114,8 +184,6 @@ def steam():
 
 
 CLIPS = {
-    "Music/inn_theme": (inn_theme, -9),
-    "Music/inn_rush": (inn_rush, -8),
     "Sounds/inn_ambience": (inn_ambience, -18),
     "Sounds/inn_rain": (inn_rain, -16),
     "Sounds/Play/desk_bell": (desk_bell, -9),

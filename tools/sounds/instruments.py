@@ -36,8 +36,10 @@ def guitar(note, seconds):
         hertz = pitch(note) * n * np.sqrt(1 + 2e-5 * n * n)
         body = 1 + resonance(hertz, 205, 50) + 0.7 * resonance(hertz, 420, 110) + resonance(hertz, 2400, 900)
         modes.append((hertz, np.sin(np.pi * n * 0.19) / n ** 1.5 * body, 1 / (0.9 + hertz / 420)))
-    fingertip = 0.03 * noise(seconds, 300, 2500, 1) * np.exp(-times(seconds) / 0.008)
-    return fade(ring(seconds, modes) + fingertip, 0.003, 0.12)
+    string = ring(seconds, modes)
+    touch = 0.03 * noise(0.06, 300, 2500, 1) + 0.04 * noise(0.06, 3000, 9000, 2)  # fingertip and nail
+    string[:len(touch)] += touch * np.exp(-times(0.06) / 0.006)
+    return fade(string, 0.002, 0.12)
 
 
 def double_bass(note, seconds):
@@ -60,8 +62,8 @@ def accordion(note, seconds):
     for cents, strength in ((-2, 1), (7, 0.45)):
         hertz = pitch(note) * 2 ** (cents / 1200)
         for n in range(1, int(9000 / hertz)):
-            colour = (1 if n % 2 else 0.6) * (1 + resonance(hertz * n, 1300, 500)) / n ** 1.1
+            colour = (1 if n % 2 else 0.6) * (1 + resonance(hertz * n, 1300, 500) + 0.8 * resonance(hertz * n, 4500, 1500)) / n ** 1.1
             speaks = 1 - np.exp(-t / (0.012 + 0.005 * n))
             reeds += strength * colour * speaks * np.sin(2 * np.pi * hertz * n * t + n * n + cents)
     bellows = 0.75 + 0.25 * np.sin(np.pi * t / seconds)
-    return at_full_level(fade(band(reeds, 120, 3000) * bellows, 0.035, 0.09))
+    return at_full_level(fade(band(reeds, 120, 7000) * bellows, 0.035, 0.09))

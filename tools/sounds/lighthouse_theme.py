@@ -1,8 +1,8 @@
-"""The lighthouse's tune: a slow climb in A minor of 24 bars, the sounds of its rooms, and those of the keeper's puzzles."""
+"""The lighthouse's tune: a slow climb in A minor of 40 bars, the sounds of its rooms, and those of the keeper's puzzles."""
 
 import numpy as np
 
-from band import perform
+from band import Verse, perform
 from effects import bubble, gull_cry, paper, wave, wood
 from instruments import accordion, at_full_level, glockenspiel, guitar
 from mixing import Loop, band, fade, noise, sequence, times
@@ -41,13 +41,42 @@ WINDOW = [
     ("E7", "B4:3 -", "- B5 D6 E6"),
 ]
 
+KEEPER = [
+    ("C", "E4:2 G4 C5", ""),
+    ("G", "D5:3 B4", ""),
+    ("Am", "C5:2 A4 E4", ""),
+    ("Em", "G4:3 -", "- E6 B5 G5"),
+    ("F", "A4:2 C5 F5", ""),
+    ("C", "E5:2 D5 C5", ""),
+    ("D", "F#4:2 A4 D5", ""),
+    ("E7", "E5:2 D5 B4", "-:2 G#5 B5"),
+]
+LOGBOOK = [
+    ("Am", "E4 A4 C5 B4", ""),
+    ("Em", "G4:3 -", ""),
+    ("F", "F4 A4 C5 A4", ""),
+    ("C", "G4:3 -", "-:2 E6 G6"),
+    ("Dm", "D5 F5 A4 D5", ""),
+    ("Am", "C5:2 E5:2", ""),
+    ("E7", "D5 B4 G#4 B4", ""),
+    ("Am9", "A4:3 -", "- B5 E6 B5"),
+]
+
 LANDINGS = [(0, 0, 0.6), (1, 1, 0.4), (2, 2, 0.45), (2.5, 3, 0.35), (3, 1, 0.35)]
 STEPS = [(0.5 * step, string, 0.55) for step, string in enumerate((0, 1, 2, 3, 2, 3, 2, 1))]
 
 
+CLIMB = [
+    Verse(STAIRS, guitar, LANDINGS),
+    Verse(WINDOW, accordion, STEPS, 0.85),
+    Verse(KEEPER, guitar, STEPS, second=accordion),
+    Verse(LOGBOOK, guitar, LANDINGS, solo=True),
+    Verse(STAIRS, accordion, STEPS, 0.85, second=guitar),
+]
+
+
 def lighthouse_theme():
-    form = [(STAIRS, guitar, 0.62, LANDINGS), (WINDOW, accordion, 0.28, STEPS), (STAIRS, accordion, 0.3, LANDINGS)]
-    return perform(form, CHORDS, 4, 72).in_room(2.4, 0.42)
+    return perform(CLIMB, CHORDS, 4, 72).in_room(2.4, 0.42)
 
 
 def lighthouse_ambience():
@@ -111,7 +140,6 @@ def solved():
 
 
 CLIPS = {
-    "Music/lighthouse_theme": (lighthouse_theme, -9),
     "Sounds/lighthouse_ambience": (lighthouse_ambience, -18),
     "Sounds/Lighthouse/creak_1": (lambda: creak(0.42, 210, 300, 53), -12),
     "Sounds/Lighthouse/creak_2": (lambda: creak(0.36, 250, 370, 54), -12),

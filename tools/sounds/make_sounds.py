@@ -19,16 +19,21 @@ import inn_theme
 import lighthouse_theme
 import play_effects
 from cafe_theme import cafe_rush, cafe_theme
-from mixing import RATE
+from map_theme import map_theme
+from mixing import RATE, loudness
+from parlour_theme import parlour_theme
 from quay_theme import quay_theme
 
 RESOURCES = Path(__file__).resolve().parents[2] / "content" / "resources"
 
-# What makes each clip, and its peak in dB below full scale: the balance between the clips is set here.
+# All are equally loud, and leave room for the effects above them.
+MUSIC = (quay_theme, map_theme, parlour_theme, cafe_theme, cafe_rush, inn_theme.inn_theme, inn_theme.inn_rush,
+         fair_theme.fair_theme, fair_theme.fair_rush, fair_theme.fair_air, lighthouse_theme.lighthouse_theme)
+MUSIC_LOUDNESS = -22  # LUFS
+
+# What makes each clip, and its peak in dB below full scale (none for music): the balance between the effects.
 CLIPS = {
-    "Music/quay_theme": (quay_theme, -4),
-    "Music/cafe_theme": (cafe_theme, -9),
-    "Music/cafe_rush": (cafe_rush, -8),
+    **{f"Music/{make.__name__}": (make, None) for make in MUSIC},
     **inn_theme.CLIPS,
     **lighthouse_theme.CLIPS,
     "Sounds/quay_ambience": (effects.quay_ambience, -14),
@@ -46,10 +51,12 @@ CLIPS = {
 
 def write_clip(path, sound, peak):
     channels = np.atleast_2d(sound)
-    samples = np.round(channels.T / np.abs(channels).max() * 10 ** (peak / 20) * 32767).astype("<i2")
+    gain = MUSIC_LOUDNESS - loudness(channels) if peak is None else peak - 20 * np.log10(np.abs(channels).max())
+    samples = np.round(channels.T * 10 ** (gain / 20) * 32767).astype("<i2")
     path.parent.mkdir(parents=True, exist_ok=True)
+    quality = 2 if peak is None else 5  # music is long, and soft beside the rest
     # Left to itself the encoder picks a random serial number, and the file would change with every run.
-    subprocess.run(["oggenc", "--quiet", "--quality=5", "--serial=1", "--raw", f"--raw-rate={RATE}",
+    subprocess.run(["oggenc", "--quiet", f"--quality={quality}", "--serial=1", "--raw", f"--raw-rate={RATE}",
                     f"--raw-chan={len(channels)}", f"--output={path}", "-"], input=samples.tobytes(), check=True)
 
 

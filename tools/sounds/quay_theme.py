@@ -1,7 +1,7 @@
-"""The main menu's tune: a slow waltz in G of 32 bars, one minute long."""
+"""The main menu's tune: a slow waltz in G of 64 bars."""
 
-from band import perform
-from instruments import accordion, guitar
+from band import Verse, perform
+from instruments import accordion, glockenspiel, guitar
 
 CHORDS = {
     "G": "G2 G3 B3 D4 G4",
@@ -12,10 +12,13 @@ CHORDS = {
     "Bm": "B1 F#3 B3 D4 F#4",
     "B7": "B1 F#3 A3 D#4 F#4",
     "C": "C2 E3 G3 C4 E4",
+    "C/G": "G2 E3 G3 C4 E4",
     "Cm": "C2 Eb3 G3 C4 Eb4",
     "D": "D2 F#3 A3 D4 F#4",
     "D7": "D2 F#3 A3 C4 D4",
+    "E7": "E2 E3 G#3 B3 D4",
     "Em": "E2 E3 G3 B3 E4",
+    "F": "F2 F3 A3 C4 F4",
 }
 
 VERSE = [
@@ -57,15 +60,48 @@ HOMECOMING = [
     ("D7", "-:3", "A5"),
 ]
 
+EVENING = [
+    ("C", "E5:2 G4", ""),
+    ("G7", "F5:1.5 E5:.5 D5", ""),
+    ("Am", "C5:2 A4", ""),
+    ("Em", "B4:3", "- G6:.5 E6:.5 B5"),
+    ("F", "A4 C5 F5", ""),
+    ("C", "E5:2 C5", ""),
+    ("D7", "D5:1.5 C5:.5 A4", ""),
+    ("G7", "B4:2 D5", "- - F6"),
+    ("C", "E5:2 G4", "E6"),
+    ("E7", "G#4 B4 D5", ""),
+    ("Am", "C5:2 E5", "- - A6"),
+    ("F", "F5:1.5 E5:.5 C5", ""),
+    ("C/G", "G4 C5 E5", ""),
+    ("G7", "D5:1.5 C5:.5 B4", ""),
+    ("C", "C5:3", "- E6:.5 G6:.5 C7"),
+    ("D7", "-:3", "F#6 D6 A5"),
+]
+LAMPS = [
+    ("Em", "E4 G4 B4", ""),
+    ("Bm", "D5:2 B4", ""),
+    ("C", "C5 B4 G4", ""),
+    ("G", "B4:3", "- D6 B5"),
+    ("Am", "A4 C5 E5", ""),
+    ("Em", "G5:2 E5", "G6"),
+    ("A7", "C#5:1.5 B4:.5 A4", ""),
+    ("D7", "D5:2 C5", "- - A5"),
+]
+
 WALTZ = [(0, 0, 0.9), (1, 1, 0.6), (1.02, 2, 0.6), (1.04, 3, 0.6), (2, 1, 0.45), (2.02, 2, 0.45), (2.04, 3, 0.45)]
 RIPPLE = [(0, 0, 1), (0.5, 1, 0.7), (1, 2, 0.8), (1.5, 3, 0.7), (2, 2, 0.75), (2.5, 1, 0.6)]
 
 FORM = [
-    (VERSE, accordion, 0.36, WALTZ),
-    (BRIDGE, guitar, 0.62, RIPPLE),
-    (HOMECOMING, accordion, 0.38, RIPPLE),
+    Verse(VERSE, accordion, WALTZ),
+    Verse(BRIDGE, guitar, RIPPLE),
+    Verse(HOMECOMING[:-1] + VERSE[-1:], accordion, RIPPLE, 1.05),
+    Verse(EVENING[:8], guitar, RIPPLE, solo=True),
+    Verse(EVENING[8:], accordion, WALTZ, 0.9, second=accordion),
+    Verse(LAMPS, guitar, RIPPLE, second=glockenspiel),
+    Verse(HOMECOMING, accordion, WALTZ, second=guitar),
 ]
 
 
 def quay_theme():
-    return perform(FORM, CHORDS, beats=3, per_minute=96).in_room(1.7, 0.28)
+    return perform(FORM, CHORDS, beats=3, per_minute=94).in_room(1.7, 0.28)
