@@ -1,0 +1,75 @@
+#!/usr/bin/env bash
+# Plays the inn in a virtual display, and tells how loud the game is: in play, behind another window, minimised, back
+# again, and with both volumes at 0. Silence is -70 LUFS.
+#
+#   tools/listen.sh [GAME]
+#
+# Needs the Debian packages xvfb, openbox, xdotool and ffmpeg.
+set -euo pipefail
+root=$(realpath "$(dirname "$0")/..")
+game=$(realpath "${1:-$root/build/test/marram-quay}")
+cd "$root"
+
+scratch=$(mktemp -d)
+trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
+sound=$scratch/sound.raw
+options=(--no-splash --data "$scratch/data" --content tests/content/short-story --content tests/content/taught)
+
+mkfifo "$scratch/display"
+Xvfb -displayfd 3 -screen 0 1280x800x24 3>"$scratch/display" 2>/dev/null &
+DISPLAY=:$(head -n 1 "$scratch/display")
+export DISPLAY
+openbox >/dev/null 2>&1 &
+
+start() {
+    SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=$sound "$game" "${options[@]}" --debug --scene 2_inn >"$scratch/log" 2>&1 &
+    playing=$!
+    window=$(xdotool search --sync --onlyvisible --name 'Marram Quay' | head -n 1)
+    sleep 25
+    xdotool windowactivate "$window"
+}
+stop() {
+    kill "$playing"
+    wait "$playing" || true
+}
+
+# hear WHAT: the loudness of ten seconds from now, once a change has faded.
+hear() {
+    sleep 2
+    local from
+    from=$(($(stat -c %s "$sound") / 4 * 4 + 1))
+    sleep 10
+    tail -c "+$from" "$sound" | ffmpeg -hide_banner -nostats -f s16le -ar 44100 -ac 2 -i - -af ebur128 -f null - 2>&1 |
+        awk -v what="$1" '/^ *I:/ {loudness = $2} END {printf "%-24s %6.1f LUFS\n", what, loudness}'
+}
+
+start
+hear 'in play'
+"$game" "${options[@]}" 2>/dev/null &  # a second copy says that the game is running, in front of it
+while [ "$(xdotool getactivewindow)" = "$window" ]; do sleep 0.2; done
+hear 'behind another window'
+xdotool key --window "$(xdotool getactivewindow)" Return
+xdotool windowminimize "$window"
+hear 'minimised'
+xdotool windowactivate "$window"
+hear 'back again'
+stop
+
+"$game" "${options[@]}" --drive - --shots "$scratch" >/dev/null 2>&1 <<'END'
+until Beckoning/Play
+wait 1
+tap 640 478
+gone NewProfilePopup
+tap Corner/Settings
+wait 0.5
+tap Options
+wait 0.5
+drag MusicVolume/Slider 520 322 0.3
+drag SoundVolume/Slider 520 382 0.3
+wait 0.5
+tap Done
+wait 0.5
+END
+start
+hear 'with both volumes at 0'
+stop
