@@ -136,6 +136,16 @@ TEST_F(MixTest, EveryPieceLastsTwoMinutesAndNoneIsLouderThanTheOthers) {
     EXPECT_LT(loudest - softest, 1);
 }
 
+TEST_F(MixTest, EveryEffectFadesToItsEnd) {
+    constexpr size_t END = 10 * Mixer::CHANNELS;
+    for (const auto& clip : Resources::LoadAll<SoundClip>("Sounds")) {
+        if (clip->Length() > 10) continue;  // a loop
+        std::vector<int> levels;
+        for (const int value : Decoded(*clip)) levels.push_back(std::abs(value));
+        EXPECT_LT(std::ranges::max(std::span(levels).last(END)), .01 * std::ranges::max(levels)) << clip->Name();
+    }
+}
+
 TEST_F(MixTest, NoLoopClicksWhereItJoins) {
     auto loops = Resources::LoadAll<SoundClip>("Music");
     for (const auto& clip : Resources::LoadAll<SoundClip>("Sounds"))
