@@ -120,13 +120,13 @@ BENCHMARK_CAPTURE(Startup, first_picture, "first picture", Arguments{})->Apply(F
 
 // Must stay under 1 s. The menu is drawn and takes input, and the curtain begins to lift.
 BENCHMARK_CAPTURE(Startup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
-BENCHMARK_CAPTURE(PackedStartup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
-
-// Straight into a level, whose loading screen takes its time. From packages each takes at most 1.2 times as long.
-BENCHMARK_CAPTURE(Startup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
-BENCHMARK_CAPTURE(PackedStartup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
 
 // The same, and the half second in which the curtain lifts.
 BENCHMARK_CAPTURE(Startup, main_menu_uncovered, "uncovered", Arguments{"--no-splash"})->Apply(FiveStarts);
+
+// Out of packages, the menu and a level may take 1.2 times as long.
+BENCHMARK_CAPTURE(PackedStartup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(Startup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(PackedStartup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <iostream>
+#include <ranges>
 
 #include "core/C.Constants.h"
 #include "core/delivery/ContentPackagesSettings.h"
@@ -113,25 +114,15 @@ void ContentPacker::ReadFiles() {
 
 // What only one package needs lies in it, and all else in the shared one.
 void ContentPacker::FindHomes() {
-    std::map<std::string, Names> users;
+    std::map<std::string, Names> settled, users;
     for (const auto& [file, bytes] : _files)
-        if (const std::string home = FixedHomeOf(file); !home.empty()) users[file] = {_homes[file] = home};
-    for (bool changed = true; changed;) {
-        changed = false;
-        for (const auto& [file, assets] : _mentioned) {
-            const Names ofFile = users[file];
-            for (const std::string& asset : assets) {
-                for (const std::string& mentioned : _filesOfAsset[asset]) {
-                    if (_homes.contains(mentioned)) continue;
-                    const size_t before = users[mentioned].size();
-                    users[mentioned].insert(ofFile.begin(), ofFile.end());
-                    changed |= users[mentioned].size() > before;
-                }
-            }
-        }
-    }
+        if (const std::string home = FixedHomeOf(file); !home.empty()) settled[_homes[file] = home].insert(file);
+
+    const auto isHomeless = [&](const std::string& file) { return !_homes.contains(file); };
+    for (const auto& [package, files] : settled)
+        for (const std::string& file : NeededBy(files, isHomeless)) users[file].insert(package);
     for (const auto& [file, bytes] : _files)
-        if (!_homes.contains(file)) _homes[file] = users[file].size() == 1 ? *users[file].begin() : SHARED;
+        if (isHomeless(file)) _homes[file] = users[file].size() == 1 ? *users[file].begin() : SHARED;
 }
 
 // Actors also have packages of their own, for the animation viewer, and episodes for platforms that deliver them.
@@ -151,26 +142,28 @@ void ContentPacker::FillPackages() {
 }
 
 void ContentPacker::FindDependencies() {
-    for (const auto& [package, files] : _packages) {
+    for (const auto& [package, entries] : _packages) {
+        const auto files = std::views::keys(entries);
         Names& dependencies = _dependencies[package];
-        for (const std::string& file : NeededBy(files)) dependencies.insert(_homes.at(file));
+        for (const std::string& file : NeededBy({files.begin(), files.end()}, [](const auto&) { return true; }))
+            dependencies.insert(_homes.at(file));
         dependencies.erase(package);
     }
     _dependencies[FIRST].insert(SHARED);  // for all that code asks for
 }
 
-// Also what the needed files need in turn.
-ContentPacker::Names ContentPacker::NeededBy(const Archive::Entries& files) const {
+// Those that count, and what they need in turn.
+ContentPacker::Names ContentPacker::NeededBy(const Names& files,
+                                             const std::function<bool(const std::string&)>& counts) const {
     Names needed;
-    std::vector<std::string> unread;
-    for (const auto& [file, bytes] : files) unread.push_back(file);
+    std::vector<std::string> unread(files.begin(), files.end());
     while (!unread.empty()) {
         const auto found = _mentioned.find(unread.back());
         unread.pop_back();
         if (found == _mentioned.end()) continue;
         for (const std::string& asset : found->second)
             for (const std::string& file : _filesOfAsset.at(asset))
-                if (needed.insert(file).second) unread.push_back(file);
+                if (counts(file) && needed.insert(file).second) unread.push_back(file);
     }
     return needed;
 }

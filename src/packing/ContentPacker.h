@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -26,7 +27,7 @@ private:
     void FindHomes();
     void FillPackages();
     void FindDependencies();
-    Names NeededBy(const Archive::Entries& files) const;
+    Names NeededBy(const Names& files, const std::function<bool(const std::string&)>& counts) const;
     std::string ManifestOf(const Names& packages) const;
 
     Archive::Entries _plainFiles;  // as they are in every build
