@@ -28,9 +28,13 @@ FileResult WriteVersion(const Path& file, std::string_view version) {
     return Files::Write(file, Concat(version, '\n'));
 }
 
-bool IsManifest(std::string_view text) {
+// Empty for a sound one.
+std::string FindProblemOfManifest(std::string_view package, std::string_view text) {
     const auto manifest = Json::Parse(text);
-    return manifest && (*manifest)["dependencies"].IsMap();
+    if (!manifest || !(*manifest)["dependencies"].IsMap()) return "what came as its manifest is none";
+    for (const Json& dependency : (*manifest)["dependencies"][package].AsList())
+        if (dependency.AsText() == package) return "it depends on itself";
+    return {};
 }
 
 }  // namespace
@@ -64,10 +68,11 @@ std::vector<Path> PackageStore::FindBrought(const std::vector<std::string>& file
 
 PackageStore::Arrival PackageStore::Add(const std::string& fileName, std::string_view package,
                                         std::string_view manifest) {
-    if (!IsManifest(manifest)) return {{}, "what came as its manifest is none"};
+    std::string problem = FindProblemOfManifest(fileName, manifest);
+    if (!problem.empty()) return {{}, problem};
     const Path file = PackagesIn(Unfinished()) / fileName, temporary = file.string() + TEMPORARY_ENDING;
     FileResult saved = Files::Write(temporary, package);
-    const std::string problem = saved ? Archive::FindProblem(temporary) : "";
+    if (saved) problem = Archive::FindProblem(temporary);
     if (saved && problem.empty()) saved = Files::Move(temporary, file);
     if (saved && problem.empty()) saved = Files::Write(file.string() + MANIFEST_ENDING, manifest);
     static_cast<void>(Files::Delete(temporary));

@@ -1,5 +1,7 @@
 #include "core/delivery/DownloadManager.h"
 
+#include <sqlite3.h>
+
 #include "core/EventManager.h"
 #include "core/config/MainConfig.h"
 #include "data/language/LangManager.h"
@@ -68,6 +70,16 @@ protected:
     std::string Package(const std::string& name) const {
         const Files::Path file = folder.path / "package";
         EXPECT_TRUE(Archive::Write(file, {{name, std::string(10'000, name[0])}}));
+        return Files::Read(file).value_or("");
+    }
+
+    std::string Spoilt(std::string_view change) const {
+        const Files::Path file = folder.path / "spoilt";
+        EXPECT_TRUE(Files::Write(file, Package("fair")));
+        sqlite3* archive = nullptr;
+        sqlite3_open(file.c_str(), &archive);
+        EXPECT_EQ(sqlite3_exec(archive, Concat("UPDATE sqlar ", change).c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(archive);
         return Files::Read(file).value_or("");
     }
 
@@ -189,10 +201,15 @@ TEST_F(DownloadManagerTest, AFailureIsToldAndLeavesTheInstalledVersionAsItWas) {
         {"an error page", [&] { Serve("fair", {.body = "Sorry", .status = 500}); }},
         {"a login page", [&] { Serve("fair", {.body = page}); }},
         {"a package that is cut", [&] { Serve("fair", {.body = sound.substr(0, sound.size() / 2)}); }},
+        {"a name that leads out of the package", [&] { Serve("fair", {.body = Spoilt("SET name = '../../up'")}); }},
+        {"an entry that unpacks to far more", [&] { Serve("fair", {.body = Spoilt("SET sz = 1 << 40")}); }},
         {"a cut line", [&] { Serve("fair", {.body = sound, .cutAfter = 2}); }},
         {"a huge package", [&] { Serve("fair", {.body = sound + std::string(5 << 20, 'x')}); }},
         {"no manifest", [&] { Serve("fair.manifest", {.status = 404}); }},
         {"a login page for a manifest", [&] { Serve("fair.manifest", {.body = page}); }},
+        {"a package that needs itself",
+         [&] { Serve("fair.manifest", {.body = R"({"dependencies": {"fair": ["fair"]}})"}); }},
+        {"a manifest of brackets", [&] { Serve("fair.manifest", {.body = std::string(1 << 20, '[')}); }},
         {"an endless manifest", [&] { Serve("fair.manifest", {.body = std::string(5 << 20, 'x')}); }},
         {"a name that no disk takes",
          [&] {

@@ -7,6 +7,7 @@
 #include "data/profile/LevelData.h"
 #include "data/records/SeasonData.h"
 #include "engine/animators/Animator.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Archive.h"
 #include "engine/widgets/FadeGroup.h"
@@ -267,6 +268,13 @@ TEST_F(FetchedEpisodeTest, IsEnteredOnceTheDownloadIsThrough) {
     config.versionString = "2";
     config.requireFullDownload = true;
     M::DWM()->StartRoutine(M::DWM()->Init());
+
+    Device::SetReachability(Reachability::None);
+    Choose();
+    EXPECT_EQ(M::UI()->confirmationPopup->descriptionText->GetText(), "There is no connection to the internet.");
+    M::UI()->confirmationPopup->confirmButton->Press();
+    Device::SetReachability(Reachability::Local);
+    Settle();
 
     Choose();
     M::UI()->confirmationPopup->declineButton->Press();
