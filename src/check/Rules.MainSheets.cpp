@@ -225,7 +225,8 @@ void UnlockedPlacesAreUnique(Inspection& game) {
 void DailyGoalsAreNumbers(Inspection& game) {
     for (const Row& row : game.MainSheet(DAILY_TASKS).rows)
         for (const char* column : {"#paramsEasy", "#paramsMedium", "#paramsHard"})
-            if (const auto words = row.Words(column); !words.empty() && ParseInt(words[0].text).value_or(0) <= 0)
+            if (const auto words = row.Words(column);
+                !words.empty() && ParseWholeNumber(words[0].text).value_or(0) <= 0)
                 game.Report(words[0], Quoted(words[0].text), " is no goal; begin with a whole number above 0");
 }
 
