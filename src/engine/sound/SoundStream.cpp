@@ -85,8 +85,9 @@ public:
         return count;
     }
 
+    // The coding leaves a small step between a loop's end and its beginning, so these are laid over each other.
     void Rewind() override {
-        if (_isOpen) ov_pcm_seek(&_decoder, 0);
+        if (_isOpen) ov_pcm_seek_lap(&_decoder, 0);
     }
 
 private:

@@ -191,17 +191,21 @@ TEST_F(MixerTest, WhatNobodyHeedsStandsStillAndGoesOnAfterwards) {
     }
 }
 
-TEST_F(MixerTest, ALongPieceIsDecodedAsItPlaysAndLosesNothingWhereItJoins) {
-    const auto piece = Resources::Load<SoundClip>("Sounds/inn_rain");
-    std::vector<int16_t> whole(std::lround(piece->Length() * Mixer::RATE) * Mixer::CHANNELS);
-    EXPECT_EQ(piece->Stream()->Read(whole), whole.size());
+TEST_F(MixerTest, ALongPieceIsDecodedAsItPlaysAndJoinsSmoothly) {
+    const auto wind = Resources::Load<SoundClip>("Sounds/lighthouse_ambience");
+    std::vector<int16_t> whole(std::lround(wind->Length() * Mixer::RATE) * Mixer::CHANNELS);
+    EXPECT_EQ(wind->Stream()->Read(whole), whole.size());
 
-    const Voice voice(piece->Stream(piece->Length() - .5), SoundGroup::Music, 1, true);
+    const Voice voice(wind->Stream(wind->Length() - .5), SoundGroup::Music, 1, true);
     std::vector<int16_t> heard(Mixer::RATE * Mixer::CHANNELS);
     Mixer::Mix(heard);
     const size_t half = heard.size() / 2;
     EXPECT_TRUE(std::ranges::equal(std::span(heard).first(half), std::span(whole).last(half)));
-    EXPECT_TRUE(std::ranges::equal(std::span(heard).last(half), std::span(whole).first(half)));
+    constexpr size_t JOINT = 2048 * Mixer::CHANNELS;
+    EXPECT_TRUE(
+        std::ranges::equal(std::span(heard).subspan(half + JOINT), std::span(whole).first(half).subspan(JOINT)));
+    for (size_t i = half; i < half + 2 * Mixer::CHANNELS; ++i)
+        EXPECT_LT(std::abs(heard[i] - 2 * heard[i - 2] + heard[i - 4]), 50) << "a step would be heard as a tick";
 }
 
 TEST_F(MixerTest, TheLengthInAnOggFileIsThatOfItsSamples) {
