@@ -243,7 +243,8 @@ TEST_F(PlayerControllerTest, WhatOnlyOneMayBringIsBroughtByThatOneWhoeverAsks) {
 }
 
 TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPlayer) {
-    things = R"({"name": "Spots", "LevelAccessorsActivatorScript": {"initialSlotsToActivate": ["BunSpot", "TeaSpot"]}, "children": [
+    things =
+        R"({"name": "Spots", "LevelAccessorsActivatorScript": {"initialSlotsToActivate": ["BunSpot", "TeaSpot"]}, "children": [
         {"name": "TeaSpot", "position": [-3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Tea"]}, "SelectableSlotRaycastAccessor": {"slot": "."}},
         {"name": "BunSpot", "position": [3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Bun"]}, "SelectableSlotRaycastAccessor": {"slot": "."}}]})";
     changes = R"("Tea": {"SelectableObject": {}}, "Bun": {"SelectableObject": {}})";

@@ -96,13 +96,17 @@ TEST_F(UITutorialSequenceTest, AnOfferIsTakenWithAAndDeclinedWithBOrAClickElsewh
     MainManager::Config->useController = true;
     int rings = 0;
     const std::pair<std::function<void()>, int> answers[] = {
-        {[] { ScriptedDevice::Click({5, 5}); }, 0},
+        {[] {
+             ScriptedDevice::Click({5, 5});
+         },
+         0},
         {[this] { Press("Action Down"); }, 0},
         {[this] { Press("Action Right"); }, 1},
         {[] { ScriptedDevice::Click(Canvas::ScreenRect(At("Bell")).Center()); }, 1},
     };
     for (const auto& [answer, expected] : answers) {
-        AddTo("Menus/MainMenu", R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "showMultipleTimes": true,
+        AddTo("Menus/MainMenu",
+              R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "showMultipleTimes": true,
             "triggerEvent": "CloseButtonEnabled", "triggerConditions": [{"type": "LevelComplete", "argument": "1_1", "value": false}],
             "tutorialEvents": [{"closeButton": "Bell", "isOffer": true, "objectToSelect": "Bell"}]},
             "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");

@@ -55,9 +55,9 @@ TEST_F(ShopPopupTest, GoodsForMoneyAreHadAtOnceAndAnnounced) {
     EXPECT_THAT(heard, testing::ElementsAre("ShopPopup Bundle diamonds_pocket 1 RC 0.99",
                                             "ShopPopup Kit kit_opening_day 1 RC 2.99",
                                             "ShopPopup Bundle coins_pocket 1 RC 0.99"));
-    EXPECT_THAT(sources, testing::ElementsAre("ShopPopup CurrencyBundle_diamonds_pocket",
-                                              "ShopPopup KitBundle_kit_opening_day",
-                                              "ShopPopup CurrencyBundle_coins_pocket"));
+    EXPECT_THAT(sources,
+                testing::ElementsAre("ShopPopup CurrencyBundle_diamonds_pocket", "ShopPopup KitBundle_kit_opening_day",
+                                     "ShopPopup CurrencyBundle_coins_pocket"));
 
     RestartGame();
     EXPECT_EQ(Balance(), std::pair(2500, 170));
