@@ -1,5 +1,7 @@
 #include "level/LevelManager.h"
 
+#include <set>
+
 #include "data/profile/LevelData.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/widgets/TextureImage.h"
@@ -266,6 +268,14 @@ TEST_F(LevelManagerTest, ALevelsThemeWinsOverItsPlacesAndARowsOverBoth) {
         EXPECT_EQ(themeAfter(""), key);
     }
     EXPECT_EQ(themeAfter("THEME... | Quay"), "Quay");
+}
+
+TEST_F(LevelManagerTest, TheQuayTheMapAndTheParlourEachHaveATuneOfTheirOwn) {
+    Boot();
+    std::set<Asset<SoundClip>> tunes;
+    for (const ContentType place : {ContentType::MainMenu, ContentType::MapMenu, ContentType::Collectibles})
+        for (const Asset<SoundClip>& tune : M::TM()->themeConfig->GetTheme(place)->musicList) tunes.insert(tune);
+    EXPECT_EQ(tunes.size(), 3);
 }
 
 TEST_F(LevelManagerTest, TheWorksheetsSwitchPlacesAndItemsOffAlsoAfterARewind) {
