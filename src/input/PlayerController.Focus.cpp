@@ -54,6 +54,7 @@ bool PlayerController::HidesFocus() const { return InputManager::UsesController(
 // Whoever plays by controller always has a focus: what had it may be gone or hidden, or the pointer had come between.
 // The input that brings it back does nothing else.
 bool PlayerController::KeepsFocus() {
+    TakeToKeys();
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
     if (!InputManager::UsesController() || _awaitsPush || (cursor && cursor->IsActive())) return false;
     const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;

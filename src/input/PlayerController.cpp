@@ -4,8 +4,10 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
+#include "core/config/MainConfig.h"
 #include "core/debug/AnimationViewer.h"
 #include "core/debug/DebugManager.h"
+#include "engine/app/Options.h"
 #include "engine/input/Bindings.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Canvas.h"
@@ -116,6 +118,17 @@ bool PlayerController::Escapes() {
     return true;
 }
 
+// A player without a mouse in sight needs a focus as soon as no default button will do, and so does one who reaches for
+// the arrows.
+void PlayerController::TakeToKeys() {
+    if (InputManager::UsesController() || Input::IsTyping() || Options::Get("controller") == "off") return;
+    const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && !Input::HasPointer();
+    if (!pressesKey && _now.direction == AxisDirection::None) return;
+    DeselectSelectedObject();  // nobody has seen it
+    MainManager::Config->useController = true;
+    M::EM()->OnControlsUpdated();
+}
+
 bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
@@ -131,6 +144,7 @@ bool PlayerController::SwitchesDevice() {
 bool PlayerController::MeetsUITutorial() {
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || !blocker.ServesTutorial()) return false;
+    TakeToKeys();
     if (IsConfirm()) {
         blocker.Confirm();
     } else if (IsPress() && _now.button == ActionButtonType::ButtonDown) {

@@ -68,6 +68,8 @@ private:
     bool IsPress() const { return _now.event == ActionButtonEventType::ButtonDown; }
     bool IsConfirm() const { return IsPress() && _now.button == ActionButtonType::ButtonRight; }
 
+    void TakeToKeys();
+
     bool Escapes();
     bool SwitchesDevice();
     bool MeetsUITutorial();

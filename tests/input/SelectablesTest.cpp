@@ -178,6 +178,28 @@ TEST_F(SelectablesTest, AControllerThatIsPluggedInLateShowsTheFocusAndTheGlyphsF
     EXPECT_EQ(PlatformImageGetter::SpriteFor(ActionRight, 1), Resources::Load<Sprite>("Art/Glyphs/key_e"));
 }
 
+TEST_F(SelectablesTest, WhoPlaysOnKeysAloneGetsAFocusAndWhoHasAMouseReachesForTheArrows) {
+    struct Case {
+        const char* option;
+        bool hasMouse;
+        Key key;
+        bool getsFocus;
+    };
+    const Case cases[] = {{"off", false, Key::Down, false},
+                          {"", false, Key::Return, true},
+                          {"", true, Key::Return, false},
+                          {"", true, Key::Down, true}};
+    for (const auto& [option, hasMouse, key, getsFocus] : cases) {
+        Options::Set("controller", option);
+        MainManager::Config->useController = false;
+        if (hasMouse) ScriptedDevice::MoveMouse({5, 5});
+        Step(2);
+        Strike(key);
+        Step(2);
+        EXPECT_EQ(InputManager::UsesController(), getsFocus) << option << hasMouse << static_cast<int>(key);
+    }
+}
+
 TEST_F(SelectablesTest, AControllerThatIsNotWantedChangesNothing) {
     Options::Set("controller", "off");
     ScriptedDevice::PlugController(0);

@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "engine/input/Input.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
 
 template class Registered<LangManager>;
 
@@ -18,9 +19,17 @@ struct Flag {
     bool (*holds)();
 };
 
+// Alone; two have no use for it.
+bool HoldsMouse() {
+    if (!M::IN() || M::IN()->GetAllControllers().empty()) return false;
+    return M::MM()->gameplayType != GameplayType::Multiplayer && M::IN()->GetAllControllers().front()->HidesFocus();
+}
+
 constexpr Flag FLAGS[] = {
     {"FLAG_TAP", [] { return C::FLAG_TAP && (Input::TouchCount() > 0 || !Input::HasPointer()); }},  // no mouse in sight
-    {"FLAG_CONTROLLER", [] { return InputManager::UsesController(); }},
+    {"FLAG_CONTROLLER", [] { return InputManager::UsesController() && !HoldsMouse(); }},
+    {"FLAG_KEYBOARD", [] { return !Input::HasController(0); }},
+    {"FLAG_SHAPES", [] { return Input::LabelsOf(0) == ButtonLabels::Shapes; }},
     {"FLAG_PC", [] { return C::FLAG_PC; }},
     {"FLAG_MOBILE", [] { return C::FLAG_MOBILE; }},
     {"FLAG_F2P_MOBILE", [] { return C::FLAG_MOBILE && C::IF_ENABLE_FREE_TO_PLAY; }},

@@ -4,7 +4,6 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/input/Bindings.h"
 #include "engine/input/Input.h"
-#include "input/InputManager.h"
 
 template class Registered<DeviceImageGetter>;
 
@@ -46,7 +45,7 @@ void DeviceImageGetter::Describe(Class<DeviceImageGetter>& table) {
 }
 
 Asset<Sprite> DeviceImageGetter::GetSprite(PlatfromControllerButton button, int playerId) const {
-    if (button == PlatfromControllerButton::None || !InputManager::UsesController()) return nullptr;
+    if (button == PlatfromControllerButton::None) return nullptr;
     const Deed& deed = DEEDS[static_cast<int>(button)];
     if (!Input::HasController(playerId)) {
         const auto key = KeyFor(playerId, deed.action, deed.direction);

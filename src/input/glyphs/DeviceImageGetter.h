@@ -6,7 +6,6 @@
 #include "input/glyphs/PlatformImageGetter.h"
 
 // Shows what the player really has to press: on the controller in that player's hands, or else on the keyboard.
-// While the game is played with the mouse, it shows nothing.
 class DeviceImageGetter : public PlatformImageGetter {
 public:
     using ButtonSprites = std::map<PlatfromControllerButton, Asset<Sprite>>;

@@ -11,6 +11,6 @@ class PlatformImageGetter : public Component {
 public:
     virtual Asset<Sprite> GetSprite(PlatfromControllerButton button, int playerId) const = 0;  // may be none
 
-    // By the getter of the configuration scene; none without one.
+    // By the getter of the configuration scene; none without one, and none while the game is played with the mouse.
     static Asset<Sprite> SpriteFor(PlatfromControllerButton button, int playerId = 0);
 };

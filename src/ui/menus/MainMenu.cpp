@@ -10,14 +10,18 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/InputManager.h"
 #include "input/PlayerControllerApplet.h"
+#include "map/overview/Route.h"
 #include "ui/MenuBackground.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ChangeProfilePopup.h"
+#include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/LanguagePopup.h"
 #include "ui/popups/NewProfilePopup.h"
 #include "ui/popups/PrivacyPolicyPopup.h"
@@ -40,6 +44,9 @@ void SetShown(std::initializer_list<const Component*> widgets, bool shown) {
 void OpenHere(Popup& popup) {
     if (!M::MM()->IsBetweenContents()) popup.Open();
 }
+
+// Neither a keyboard nor a controller has been touched, and there is no mouse that would come with a keyboard.
+bool HasOnlyFingers() { return !InputManager::UsesController() && (Input::TouchCount() > 0 || !Input::HasPointer()); }
 
 // Answers how many seconds it takes; 0 for a guide that cannot play it.
 float SendOff(const Object& guide) {
@@ -66,6 +73,7 @@ void MainMenu::Describe(Class<MainMenu>& table) {
     table.Field("otherGamesButton", &MainMenu::otherGamesButton);
     table.Field("profileRect", &MainMenu::profileRect);
     table.Field("startPanelRect", &MainMenu::startPanelRect);
+    table.Field("twoPlayersPopup", &MainMenu::twoPlayersPopup);
     table.Field("animator", &MainMenu::animator);
     table.Operation("OnClickPlay", &MainMenu::OnClickPlay);
     table.Operation("OnClickMultiplayer", &MainMenu::OnClickMultiplayer);
@@ -85,6 +93,7 @@ void MainMenu::OnFirstFrame() {
 
 void MainMenu::Init() {
     Menu::Init();
+    if (twoPlayersPopup) twoPlayersPopup->Init();
     UpdateProfile();
     ShowControls();
 }
@@ -138,9 +147,14 @@ void MainMenu::OnClickPlay() {
 
 void MainMenu::OnClickMultiplayer() {
     if (M::MM()->IsBetweenContents()) return;
+    if (HasOnlyFingers())
+        return M::UI()->confirmationPopup->Open(nullptr, "ui_two_players", "ui_two_players_need", "ui_ok");
     M::MM()->gameplayType = GameplayType::Multiplayer;
     PlayerControllerApplet::CallApplet();
-    _transition = StartRoutine(PlayTransition());
+    const auto leave = [this] { _transition = StartRoutine(PlayTransition()); };
+    if (!twoPlayersPopup || M::PP()->IsLevelCompleted(Route::Levels().front())) return leave();
+    twoPlayersPopup->Open();
+    twoPlayersPopup->AddOnNextCloseAction(leave);
 }
 
 // The map lies in the same scene, so the loader has no part in this.

@@ -5,6 +5,7 @@
 
 class Animator;
 class Button;
+class Popup;
 class Text;
 
 // Greets the player and leads to the map. Until the privacy policy is accepted it offers next to nothing.
@@ -32,7 +33,8 @@ public:
     Ref<Button> otherGamesButton;  // may be none; the file binds it
     Ref<Object> profileRect;       // hidden in free-to-play
     Ref<Object> startPanelRect;
-    Ref<Animator> animator;  // on "leave" it moves everything out, and then calls `HideControls`
+    Ref<Popup> twoPlayersPopup;  // their keys, for two who have not won a day yet; may be none
+    Ref<Animator> animator;      // on "leave" it moves everything out, and then calls `HideControls`
 
     static void Describe(Class<MainMenu>& table);
 

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/config/DefaultPublishingManager.h"
 #include "data/profile/LevelData.h"
+#include "engine/input/ScriptedDevice.h"
 #include "engine/skeletons/Skeleton.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
@@ -11,6 +12,7 @@
 #include "map/overview/MapMenu.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/LanguagePopup.h"
 #include "ui/popups/NewProfilePopup.h"
 #include "ui/popups/PrivacyPolicyPopup.h"
@@ -148,6 +150,8 @@ TEST_F(MainMenuTest, ControllersArePairedForTwoPlayersAndAgainOnTheWayBackToOne)
     const std::pair<Ref<Button> MainMenu::*, int> pressesAndPlayers[] = {
         {&MainMenu::playButton, 0}, {&MainMenu::multiplayerButton, 2}, {&MainMenu::playButton, 1}};
     StartAs("Ann");
+    ScriptedDevice::MoveMouse({5, 5});
+    Step(2);
     for (const auto& [button, players] : pressesAndPlayers) {
         PlayerControllerApplet::maxNumberOfPlayers = 0;
         (Menu().*button)->Press();
@@ -155,6 +159,39 @@ TEST_F(MainMenuTest, ControllersArePairedForTwoPlayersAndAgainOnTheWayBackToOne)
         EXPECT_EQ(PlayerControllerApplet::maxNumberOfPlayers, players);
         Play(ContentType::MainMenu);
     }
+}
+
+TEST_F(MainMenuTest, TwoPlayersAreToldTheirKeysUntilTheyHaveWonADay) {
+    StartAs("Ann");
+    const Popup& keys = *Menu().twoPlayersPopup;
+    ScriptedDevice::MoveMouse({5, 5});
+    Step(2);
+    for (const bool haveWon : {false, true}) {
+        M::PP()->GetLevelData("1_13")->completed = haveWon;
+        Menu().multiplayerButton->Press();
+        StepSeconds(1);
+        EXPECT_EQ(keys.IsListed(), !haveWon);
+        EXPECT_EQ(Menu().IsInTransition() || IsMapShown(), haveWon);
+        if (haveWon) break;
+        At<Button>("TwoPlayersPopup/Window/Content/ButtonRow/GotIt").Press();
+        StepSeconds(3);
+        EXPECT_TRUE(IsMapShown());
+        Play(ContentType::MainMenu);
+    }
+}
+
+TEST_F(MainMenuTest, OnATabletTwoPlayersHearWhatTheyNeedUntilItIsThere) {
+    StartAs("Ann");
+    Menu().multiplayerButton->Press();
+    StepSeconds(1);
+    EXPECT_TRUE(M::UI()->confirmationPopup->IsListed());
+    EXPECT_EQ(M::MM()->gameplayType, GameplayType::Singleplayer);
+    M::UI()->confirmationPopup->Close();
+
+    ScriptedDevice::PlugController(0);
+    StepSeconds(1);
+    Menu().multiplayerButton->Press();
+    EXPECT_EQ(M::MM()->gameplayType, GameplayType::Multiplayer);
 }
 
 TEST_F(MainMenuTest, ALampBurnsForEachEpisodeThatTheSelectedPlayerHasCompleted) {
