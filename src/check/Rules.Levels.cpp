@@ -93,9 +93,8 @@ void CanBeWon(Inspection& game, const Row& level) {
             lower = std::max(lower, threshold);
         }
     }
-    const bool hasObjective = Contains(level["#E"].text + level["#M"].text + level["#H"].text, "O");
-    if (game.config.enableFreeToPlay && !hasObjective && !isMystery)
-        game.Report(level.place, "free-to-play never counts it as completed; write an O under #E, #M or #H");
+    if (game.config.enableFreeToPlay && !isMystery && !Contains(level["#E"].text, "O"))
+        game.Report(level.place, "in free-to-play the first win leads nowhere; write an O under #E");
 }
 
 void BelongsToAChapter(Inspection& game, const Row& level) {

@@ -64,10 +64,26 @@ void GiveHearts() {
     }
 }
 
+bool AnybodyWaits() {
+    return std::ranges::any_of(AmongGuests<Customer>(), &Customer::IsSatisfactionDropAllowed);
+}
+
+bool AnyHeartIsMissing() {
+    return std::ranges::any_of(AmongGuests<Customer>(), [](const Customer* guest) {
+        return guest->IsSatisfactionDropAllowed() && guest->Patience() < Customer::MAX_SATISFACTION;
+    });
+}
+
+bool NeedsCleaning(const OrderTarget* place) { return place && place->NeedsCleaning() && !place->dirtyOnInit; }
+bool AnyPlaceNeedsCleaning() { return std::ranges::any_of(M::OM()->orderPoints, NeedsCleaning); }
+
+bool IsInStoryMinigame() {
+    const Minigame* const current = M::LM()->currGameplay;
+    return current && current->gameplayMinigameType == RewardMinigameType::storyBasedMinigame;
+}
+
 void WinStoryMinigame() {
-    Minigame* const current = M::LM()->currGameplay;
-    if (current && current->gameplayMinigameType == RewardMinigameType::storyBasedMinigame)
-        current->OnMinigameFinish(false);
+    if (IsInStoryMinigame()) M::LM()->currGameplay->OnMinigameFinish(false);
 }
 
 // None: each gets its own colour back.
@@ -80,10 +96,18 @@ void ColorFillBubbles(std::optional<Color> color) {
 
 void CleanAllPlaces() {
     for (const Ref<OrderTarget>& place : std::vector(M::OM()->orderPoints)) {
-        if (!place || !place->NeedsCleaning() || place->dirtyOnInit) continue;
+        if (!NeedsCleaning(place)) continue;
         if (auto* const servicePoint = place->object->Get<ServicePoint>()) servicePoint->SelfClean();
     }
 }
+
+// When a booster with the parameter changes anything. The others always do.
+constexpr std::pair<Parameter, bool (*)()> BOOSTER_USES[] = {
+    {Parameter::satisfactionDropFrozen, AnybodyWaits},
+    {Parameter::addHart, AnyHeartIsMissing},
+    {Parameter::nextLevel, IsInStoryMinigame},
+    {Parameter::cleanAll, AnyPlaceNeedsCleaning},
+};
 
 // What happens when a booster with the parameter is set off, and when it ends. The other parameters are asked for.
 struct BoosterEffect {
@@ -116,6 +140,11 @@ void BoosterManager::SetBooster(std::string_view boosterId) {
     EndBoosterEffect();
     currentBooster = GetBoosterData(boosterId);
     choosenBoosterId = currentBooster ? currentBooster->id : "";
+}
+
+bool BoosterManager::IsOfUse() const {
+    return std::ranges::all_of(
+        BOOSTER_USES, [this](const auto& use) { return !currentBooster->HasParam(use.first) || use.second(); });
 }
 
 void BoosterManager::ActivateCurrentBooster() {

@@ -174,7 +174,7 @@ std::vector<Case> BrokenLevels() {
         {"level order", Elsewhere(Edit("main/Levels", "0_2", moveToEnd)), "move it to the top"},
         {"level order", Cell("main/Levels", "1_3", "#type", "MP"), "begin at 1_13"},
         {"goals", Cell("main/Levels", "1_3", "#S3H", "1"), "stars must rise"},
-        {"goals", Cell("main/Levels", "1_3", "#E #M #H", "C"), "write an O"},
+        {"goals", Cell("main/Levels", "1_3", "#E", "C"), "write an O"},
         {"levels in chapters", Cell("main/Levels", "1_3", "#level", "1_99"), "list it in a chapter"},
         {"chapters", Cell("main/Chapters", "inn", "#mainScene", "1_cafe"), "begins with 2_"},
         {"chapters", Cell("main/Chapters", "inn", "#map", "location_name_3"), "write location_name_2"},

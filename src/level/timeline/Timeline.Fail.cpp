@@ -3,13 +3,14 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "core/config/ConfigManager.h"
-#include "core/config/MainConfig.h"
-#include "data/profile/LevelData.h"
+#include "data/balance/BalanceManager.h"
+#include "data/language/LangManager.h"
+#include "data/profile/PlayerProfile.h"
 #include "engine/base/Strings.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/hints/HintManager.h"
+#include "level/timeline/rows/TimelineEventORDER.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/shop/ShopPopup.h"
@@ -30,10 +31,6 @@ PaymentButtonData GiveUpButton(std::function<void()> action) {
     return {"ui_give_up", std::move(action), 1, lost};
 }
 
-PaymentInfo ScoreInfo(std::string gainedScore, PaymentGoal goal, bool goalCompleted) {
-    return {std::move(gainedScore), M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual), goal, goalCompleted};
-}
-
 void GiveUpAfterObjective() {
     const std::string levelId = M::LM()->levelId;
     M::EM()->OnLevelFailed(levelId);
@@ -47,53 +44,59 @@ void GiveUpAfterObjective() {
 void Timeline::FailLevel(bool failedBySide) {
     M::UI()->SheetFadeIn(0);  // the popup stops the curtain, and a script that never waited has not raised it
     const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
-    const std::string gainedScore = Concat(gameplay.score, '/', gameplay.star3Treshold);
-    const auto record = M::PP()->GetLevelData(M::LM()->levelId);
     const bool hasObjective = gameplay.HasObjectiveOnDifficulty();
     M::HM()->DisableHints();
 
+    PaymentInfo info = {Concat(gameplay.score, '/', gameplay.star3Treshold),
+                        M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual)};
     if (failedBySide || (hasObjective && !gameplay.IsObjectiveSuccess())) {
-        FailLevelByObjective(gainedScore);
-    } else if (gameplay.HasCritter()) {
-        FailLevelByTimeout(gainedScore, PaymentGoal::Critter,
-                           gameplay.critterFound || (record && record->critter >= 0));
+        info.goal = PaymentGoal::Objective;
+        M::UI()->paymentPopup->Open("objectiveFailed_Header", "objectiveFailed_Message",
+                                    GiveUpButton(GiveUpAfterObjective), std::nullopt, info);
     } else {
-        FailLevelByTimeout(gainedScore, hasObjective ? PaymentGoal::Objective : PaymentGoal::None, hasObjective);
+        if (hasObjective) info.goal = PaymentGoal::Objective;
+        if (gameplay.HasCritter()) info.goal = PaymentGoal::Critter;
+        info.goalCompleted = !gameplay.CanBuyMoreTime();
+        FailLevelByTimeout(info);
     }
     M::UI()->currencyCanvas->ShowSimple({Currency::Premium});
 }
 
-void Timeline::FailLevelByObjective(const std::string& gainedScore) {
-    const PaymentButtonData restart = {"ui_retry", WhileAlive(this, &Timeline::RestartAfterFail),
-                                       M::CFG()->mainConfig->lifeCost, Currency::Premium};
-    M::UI()->paymentPopup->Open("objectiveFailed_Header", "objectiveFailed_Message", GiveUpButton(GiveUpAfterObjective),
-                                restart, ScoreInfo(gainedScore, PaymentGoal::Objective, false));
-}
-
-// For the price of a life, and without losing one.
-void Timeline::RestartAfterFail() {
-    const int price = M::CFG()->mainConfig->lifeCost;
-    if (M::PP()->GetPremiumCurrency() < price) {
-        M::UI()->shopPopup->OpenMainShopCurrency();
-        return M::UI()->shopPopup->AddOnNextCloseAction([self = Ref<Timeline>(this)] {
-            if (self && !self->finished) self->FailLevel(true);
-        });
-    }
-    M::UI()->currencyCanvas->Hide();
-    M::PP()->SpendPremiumCurrency(price, "Restart", "FailLevelByObjective");
-    M::LM()->Restart(false);
-}
-
-void Timeline::FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted) {
+// More time is sold only to who can still win with it.
+void Timeline::FailLevelByTimeout(const PaymentInfo& info) {
+    const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
+    const int missing = gameplay.star3Treshold - gameplay.score;
+    const Guests next = NextGuests();
     std::optional<PaymentButtonData> playOn;
-    if (HasNextBlock()) {
+    if (next.count > 0 && missing <= next.mostCoins) {
         priceToKeepPlaying = M::PurchaseManager()->GetPriceToKeepPlaying(keepPlayingBoughtCount);
         playOn = {"ui_play_on", WhileAlive(this, &Timeline::KeepPlayingAfterFail), priceToKeepPlaying,
                   Currency::Premium};
     }
-    M::UI()->paymentPopup->Open("ui_outOfChancesHeader", playOn ? "ui_keep_playing" : "ui_outOfChances",
-                                GiveUpButton(WhileAlive(this, &Timeline::QuitAfterFail)), playOn,
-                                ScoreInfo(gainedScore, goal, goalCompleted));
+
+    const char* text = playOn ? "ui_keep_playing" : "ui_outOfChances";
+    if (missing <= 0) text = playOn ? "ui_keep_playing_critter" : "ui_outOfChances_critter";
+    std::string message = M::LANG()->ReplaceInTranslation(text, "[coins]", ToText(missing));
+    message = LangManager::ReplaceInText(message, "[guests]", ToText(next.count));
+    M::UI()->paymentPopup->Open("ui_outOfChancesHeader", std::move(message),
+                                GiveUpButton(WhileAlive(this, &Timeline::QuitAfterFail)), playOn, info);
+}
+
+// Who comes for the price of playing on.
+Timeline::Guests Timeline::NextGuests() const {
+    const BalanceManager& balance = *M::BM();
+    Guests guests{.mostCoins = static_cast<int>(balance.allCleanBonus)};
+    if (M::LM()->MainGameplay()->CanBuyMoreTime()) guests.mostCoins += static_cast<int>(balance.critterBonus);
+    for (size_t i = _currentBlock + 1; i < _blocks.size(); ++i) {
+        for (const auto& row : _blocks[i].events) {
+            const auto* const order = dynamic_cast<const TimelineEventORDER*>(row.get());
+            if (!order || order->IsQueuedOrder() || !order->ConditionToPlay()) continue;
+            const float forSeries = balance.seriesBonusIncrement + balance.cashComboBonus;
+            guests.mostCoins += order->MostCoins() + static_cast<int>(forSeries * guests.count++);
+        }
+        if (_blocks[i].EndsLevel()) break;
+    }
+    return guests;
 }
 
 void Timeline::KeepPlayingAfterFail() {

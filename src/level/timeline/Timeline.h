@@ -13,7 +13,7 @@
 class Customer;
 class TimelineEvent;
 class Togglable;
-enum class PaymentGoal;
+struct PaymentInfo;
 
 // Plays the script of one part of a level. Rows start in order, each after its delay, and a block of rows has to finish
 // before the next begins. Each chapter below is a source file of its own.
@@ -61,7 +61,6 @@ public:
 
     void FailLevel(bool failedBySide);
     void KeepPlayingAfterFail();
-    void RestartAfterFail();
     void QuitAfterFail();
 
     TimelineType type = TimelineType::None;
@@ -117,8 +116,13 @@ private:
 
     void SkipEvent(TimelineEvent& event);
 
-    void FailLevelByObjective(const std::string& gainedScore);
-    void FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted);
+    struct Guests {
+        int count = 0;
+        int mostCoins = 0;  // if all are served at once
+    };
+
+    void FailLevelByTimeout(const PaymentInfo& info);
+    Guests NextGuests() const;
 
     TimelineSheet _sheet;
     Events _events;

@@ -90,6 +90,11 @@ void ChapterPopup::ActivateNextEpisode() {
     pagedView->GoToPage(PageOf(next));
 }
 
+bool ChapterPopup::HasNews() const {
+    const auto [completed, unlocked] = FindEpisodeNews(_episodePanels);
+    return !completed.empty() || !unlocked.empty();
+}
+
 void ChapterPopup::ReturnToLastEpisode() { Highlight(PanelOf(CurrentEpisode())); }
 
 // Decides which page is the large one, where the row begins, and what there is to celebrate.

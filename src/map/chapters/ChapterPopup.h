@@ -33,6 +33,7 @@ public:
     void OnEpisodeChanged(const std::string& episodeId);  // makes it current, moves the map there, and closes
     void ActivateNextEpisode();                           // points at it; the player still has to choose it
     void ReturnToLastEpisode();
+    bool HasNews() const;  // an episode to be crowned, or seen to open
 
     void OnOpenAnimationFinish() override { _hasOpened = true; }
     void OnPopupClosed() override;

@@ -50,11 +50,10 @@ void LocationInfoPanel::Describe(Class<LocationInfoPanel>& table) {
     table.Field("progressFill", &LocationInfoPanel::progressFill);
     table.Field("rewardButton", &LocationInfoPanel::rewardButton);
     table.Field("completedLabel", &LocationInfoPanel::completedLabel);
-    table.Field("lockedLocationObjects", &LocationInfoPanel::lockedLocationObjects);
     table.Operation("OnRewardClick", &LocationInfoPanel::OnRewardClick);
 }
 
-void LocationInfoPanel::Init(const std::string& location, const LocationProgress& progress, bool locationUnlocked) {
+void LocationInfoPanel::Init(const std::string& location, const LocationProgress& progress) {
     currentLocationName = location;
     _progress = progress;
     _episode = M::PP()->GetCurrentEpisodeName();
@@ -65,9 +64,8 @@ void LocationInfoPanel::Init(const std::string& location, const LocationProgress
     for (Root::Text* label : {locationNameLabel, mysteryLocationNameLabel}) label->SetKey(location);
     locationNameLabel->object->SetActive(!progress.isMystery);
     mysteryLocationNameLabel->object->SetActive(progress.isMystery);
-    lockedLocationObjects->SetActive(!locationUnlocked);
 
-    progressPanel->object->SetActive(locationUnlocked && Route::GoesByEpisode() && !progress.isMystery);
+    progressPanel->object->SetActive(Route::GoesByEpisode() && !progress.isMystery);
     progressText->SetText(Concat(progress.stars, '/', progress.maxStars));
     sideProgressText->SetText(Concat(progress.crowns, '/', progress.maxCrowns));
     progressFill->SetValueSilently(progress.maxStars > 0 ? 1.f * progress.stars / progress.maxStars : 0);

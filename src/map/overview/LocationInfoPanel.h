@@ -26,7 +26,7 @@ struct LocationProgress {
 // episode's reward for all of them.
 class LocationInfoPanel : public Component {
 public:
-    void Init(const std::string& location, const LocationProgress& progress, bool locationUnlocked);
+    void Init(const std::string& location, const LocationProgress& progress);
     void RefreshReward();  // it may have been claimed elsewhere
 
     std::string currentLocationName;
@@ -36,7 +36,7 @@ public:
     Ref<FadeGroup> progressPanel;
     Ref<Slider> progressFill;
     Ref<Button> rewardButton;  // with an animator
-    Ref<Object> completedLabel, lockedLocationObjects;
+    Ref<Object> completedLabel;
 
     static void Describe(Class<LocationInfoPanel>& table);
 

@@ -151,7 +151,7 @@ void MapManager::DisableActiveLocationMarkers() {
     for (LocationMarker* marker : Markers()) marker->Lock();
 }
 
-void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location, true); }
+void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location); }
 
 void MapManager::OnMarkerClick(LocationMarker& marker) {
     if (M::MM()->IsLoadingScene()) return;
@@ -179,8 +179,7 @@ void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
     if (&marker == _nextLocationMarker.Get()) return OnNavBarPageChanged();  // it only waits to be seen opening
     if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked("ui_locationMarker_no_levels");
     if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked("ui_navbar_locked");
-    Bar().Open(marker.location, {.showButtonsPanel = false});
-    Select(&marker);
+    Bar().OpenChapters(marker.location);  // its days lie in another episode
 }
 
 void MapManager::OnPlayClick(const LevelStart& start) {
@@ -202,7 +201,7 @@ void MapManager::OnPlayClick(const LevelStart& start) {
 }
 
 void MapManager::OnNavBarPageStartChanging(int page) {
-    if (!Bar().IsFullyOpened()) return;
+    if (!Bar().IsListed()) return;
     const std::string location = Bar().GetLocationNameFromPage(page);
     if (!chapterPanelClicked) Select(GetLocationMarkerByLocationName(location));
     SetLocationInfoPanel(location);

@@ -118,7 +118,8 @@ void MapMenu::OnFirstFrame() {
             button->onClick.Subscribe(this, [this, &row] { row.click(*this); });
 }
 
-// The episode is settled before `Menu::Enable`, which has the bar built for it.
+// The episode is settled before `Menu::Enable`, which has the bar built for it. What the day brings comes after it, or
+// the menu would take the players' input back.
 void MapMenu::Enable() {
     const UIManager& ui = *M::UI();
     Route::OpenTheWay();
@@ -132,6 +133,8 @@ void MapMenu::Enable() {
     ui.journalPopup->Close(true);
     ui.briefingPopup->Close(true);
     Menu::Enable();
+    const bool onMap = M::MM()->GetContentType() == ContentType::MapMenu;
+    if (C::IF_ENABLE_FREE_TO_PLAY && onMap && !DownloadManager::NoConnectionDetected()) M::TimeManager()->DailyCheck();
     HandleNotifications();
     UpdateEpisodeLabels();
     C::IF_ENABLE_FREE_TO_PLAY ? ui.currencyCanvas->Show(true, true) : ui.currencyCanvas->Hide();
@@ -143,8 +146,6 @@ void MapMenu::Init() {
     ui.briefingPopup->Init();
     ui.navbarPopup->CreateAllButtons();
     ui.chapterPopup->Init();
-    const bool onMap = M::MM()->GetContentType() == ContentType::MapMenu;
-    if (C::IF_ENABLE_FREE_TO_PLAY && onMap && !DownloadManager::NoConnectionDetected()) M::TimeManager()->DailyCheck();
 }
 
 // A sequence on a level button would go on unseen, and hand out its rewards over another content.
@@ -179,15 +180,23 @@ void MapMenu::HandleNotifications() {
     if (C::IF_ENABLE_FREE_TO_PLAY)
         HandleButtonNotification(chaptersButton, chapterNotification,
                                  NewestEpisode() != profile.GetCurrentEpisodeName());
+    HandleDailyTasksNotification();
 }
 
-// The first one may be unlocked on the map itself.
+// The badge stays until the gift has been opened.
+void MapMenu::HandleDailyTasksNotification() {
+    HandleButtonNotification(dailyTasksButton, nullptr, C::IF_ENABLE_FREE_TO_PLAY && M::DailyTasksManager()->HasGift());
+}
+
+// The first one may be unlocked on the map itself. In free-to-play the badge stays until everything has been claimed.
 void MapMenu::HandleAchievementNotification() {
     if (!HasAchievements()) return;
     if (achievementsButton) achievementsButton->object->SetActive(IsAlone());
-    const bool anyUnseen = std::ranges::any_of(M::CFG()->achievementConfig->achievements,
-                                               [](const Achievement* achievement) { return achievement->IsUnseen(); });
-    HandleButtonNotification(achievementsButton, achievementsNotification, anyUnseen);
+    const auto calls = [](const Achievement* achievement) {
+        return achievement->IsUnseen() || (C::IF_ENABLE_FREE_TO_PLAY && achievement->HasRewardToClaim());
+    };
+    HandleButtonNotification(achievementsButton, achievementsNotification,
+                             std::ranges::any_of(M::CFG()->achievementConfig->achievements, calls));
 }
 
 void MapMenu::HandleButtonNotification(const Button* button, Notification* notification, bool condition) {

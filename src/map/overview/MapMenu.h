@@ -18,6 +18,7 @@ public:
 
     void HandleNotifications();
     void HandleAchievementNotification();
+    void HandleDailyTasksNotification();
 
     // Without a notification these take the one on the button, if there is one.
     static void HandleButtonNotification(const Button* button, Notification* notification, bool condition);

@@ -8,7 +8,6 @@
 #include "data/profile/ProfileContent.h"
 #include "engine/base/Strings.h"
 #include "engine/data/Class.h"
-#include "engine/widgets/FadeGroup.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
@@ -31,7 +30,6 @@ void NavbarPopup::Describe(Class<NavbarPopup>& table) {
     table.Base<Popup>();
     table.Field("locationInfoPanel", &NavbarPopup::locationInfoPanel);
     table.Field("pagedView", &NavbarPopup::pagedView);
-    table.Field("buttonsPanel", &NavbarPopup::buttonsPanel);
     table.Field("pageTemplate", &NavbarPopup::pageTemplate);
     table.Field("levelButtonTemplate", &NavbarPopup::levelButtonTemplate);
     table.Field("mysteryButtonTemplate", &NavbarPopup::mysteryButtonTemplate);
@@ -47,7 +45,8 @@ void NavbarPopup::Init() {
     Popup::Init();
     pagedView->onSettled.UnsubscribeAll(this);
     pagedView->onSettled.Subscribe(this, &NavbarPopup::OnSelectionPageChangeEnd);
-    if (chaptersButton) chaptersButton->onClick.Set(this, &NavbarPopup::OpenChapters);
+    if (chaptersButton)
+        chaptersButton->onClick.Set(this, [this] { OpenChapters(locationInfoPanel->currentLocationName); });
     if (upgradeButton) upgradeButton->onClick.Set(this, &NavbarPopup::OpenUpgradesShop);
 }
 
@@ -91,25 +90,17 @@ LevelButton* NavbarPopup::GetLevelButton(std::string_view levelId) const {
 }
 
 void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening) {
-    const bool hadButtons = IsFullyOpened();
-    if (!IsListed()) Open();
-    SetButtonsPanelActive(opening.showButtonsPanel);
+    const bool wasOpen = IsListed();
+    if (!wasOpen) Open();
     _onButtonUnlockCallback = {};
 
-    if (_showsButtons) {
-        const int page = _pages.Has(opening.levelName) ? _pages.GetPageFromLevelName(opening.levelName)
-                                                       : _pages.GetPageFromLocationName(location);
-        if (!hadButtons) pagedView->JumpToPage(page);
-        if (!IsPlayingScore() || hadButtons) pagedView->GoToPage(page);  // which settles, also where it stands
-        if (_pages.Has(opening.nextLevelName) && _pages.GetPageFromLevelName(opening.nextLevelName) != page)
-            _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
-    }
-    SetLocationInfoPanel(location, _showsButtons);
-}
-
-void NavbarPopup::SetButtonsPanelActive(bool active) {
-    _showsButtons = active;
-    active ? buttonsPanel->Show() : buttonsPanel->Hide();
+    const int page = _pages.Has(opening.levelName) ? _pages.GetPageFromLevelName(opening.levelName)
+                                                   : _pages.GetPageFromLocationName(location);
+    if (!wasOpen) pagedView->JumpToPage(page);
+    if (!IsPlayingScore() || wasOpen) pagedView->GoToPage(page);  // which settles, also where it stands
+    if (_pages.Has(opening.nextLevelName) && _pages.GetPageFromLevelName(opening.nextLevelName) != page)
+        _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
+    SetLocationInfoPanel(location);
 }
 
 // The back key is offered to the oldest popup first, but means the one in front.
@@ -145,7 +136,7 @@ void NavbarPopup::OfferFocus(int page) const {
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     const SelectableObject* const focus = player.CurSelectedObject();
     MapMenu& map = *M::UI()->mapMenu;
-    if (!IsFullyOpened() || !slot || M::IN()->CurrentView() != &map) return;
+    if (!IsListed() || !slot || M::IN()->CurrentView() != &map) return;
     map.startSlot = slot->selectableObjects.front();
     if (!InputManager::UsesController() || player.HidesFocus()) return;
     if (focus && focus->object->IsWithin(pagedView->object)) return;
@@ -153,23 +144,22 @@ void NavbarPopup::OfferFocus(int page) const {
     M::IN()->SetSelectableObject(0, map.startSlot);
 }
 
-void NavbarPopup::SetLocationInfoPanel(const std::string& location, bool locationUnlocked) {
+void NavbarPopup::SetLocationInfoPanel(const std::string& location) {
     const LocationProgress progress = LocationProgress::Of(location);
     canOpenUpgradesShop = C::IF_ENABLE_FREE_TO_PLAY && !progress.isMystery;
     _upgradesWait =
         canOpenUpgradesShop && UpgradesToPurchaseAvailable(PlayerProfile::GetLocationNumberFromName(location));
-    if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop && locationUnlocked);
+    if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop);
     MapMenu::HandleButtonNotification(upgradeButton, upgradeButtonNotification, _upgradesWait);
     if (chaptersButton) chaptersButton->object->SetActive(!progress.isMystery && !ProfileContent::IsMultiplayer());
-    locationInfoPanel->Init(location, progress, locationUnlocked);
+    locationInfoPanel->Init(location, progress);
 }
 
 void NavbarPopup::RefreshLocationInfoButtonReward() { locationInfoPanel->RefreshReward(); }
 
-void NavbarPopup::OpenChapters() {
+void NavbarPopup::OpenChapters(const std::string& location) {
     const UIManager& ui = *M::UI();
-    ui.chapterPopup->episodeIDToMaximizeFor =
-        M::PP()->GetEarliestUnfinishedEpisodeOnLocation(locationInfoPanel->currentLocationName);
+    ui.chapterPopup->episodeIDToMaximizeFor = M::PP()->GetEarliestUnfinishedEpisodeOnLocation(location);
     ui.chapterPopup->Open();
     MapMenu::StopNotification(chaptersButton, ui.mapMenu->chapterNotification);
 }

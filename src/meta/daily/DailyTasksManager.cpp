@@ -64,12 +64,17 @@ void DailyTasksManager::RandomizeAndActivateNewDailyTasks() {
         return DebugManager::PromptError(
             "Can't randomize new daily tasks because less than 3 daily tasks are assigned in Balance Config.");
 
+    std::multimap<DailyTaskDifficulty, std::string> drawn;  // the shortest comes first
+    while (drawn.size() < TASKS_A_DAY) {
+        const std::string id = TakeOne(candidates);
+        const auto available = M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(id);
+        drawn.emplace(Random::Pick(available), id);
+    }
     PlayerProfile::Ids ids;
     std::vector<DailyTaskDifficulty> difficulties;
-    for (int i = 0; i < TASKS_A_DAY; ++i) {
-        ids.push_back(TakeOne(candidates));
-        const auto available = M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(ids.back());
-        difficulties.push_back(Random::Pick(available));
+    for (const auto& [difficulty, id] : drawn) {
+        difficulties.push_back(difficulty);
+        ids.push_back(id);
     }
     M::PP()->SetNewDailyTasks(ids, difficulties);
     M::PP()->SetCurrentDailyTaskChanged(false);
@@ -119,6 +124,13 @@ void DailyTasksManager::ChangeCurrentDailyTaskToNext() {
     M::PP()->SetCurrentDailyTaskChanged(false);
     M::PP()->ForcedSave();
     ActivateCurrentDailyTask(true);
+}
+
+bool DailyTasksManager::HasGift() const {
+    const auto tasks = M::PP()->GetDailyTasks();
+    if (!tasks) return false;
+    return tasks->currentIndex < TASKS_A_DAY ? _current && _current->IsCompleted()
+                                             : !M::PP()->IsAllCompletedRewardTaken();
 }
 
 const DailyTaskData* DailyTasksManager::GetDailyTaskData(std::string_view id) {

@@ -10,6 +10,7 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Slider.h"
+#include "map/overview/MapMenu.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTaskGift.h"
 #include "meta/daily/DailyTaskPanel.h"
@@ -17,6 +18,7 @@
 #include "meta/daily/TimeManager.h"
 #include "meta/daily/UnlockTimer.h"
 #include "meta/economy/RewardManager.h"
+#include "ui/UIManager.h"
 
 template class Registered<DailyTasksPopup>;
 
@@ -75,6 +77,7 @@ void DailyTasksPopup::Refresh() {
     UpdateDailyTaskPanels(currentTask);
     UpdateAllCompletedPanel(currentTask);
     timer->Init(M::TimeManager()->GetTimeToNewDay() + Duration::FromSeconds(1));  // to midnight
+    M::UI()->mapMenu->HandleDailyTasksNotification();
 }
 
 void DailyTasksPopup::UpdateDailyTaskPanels(int currentTask) {

@@ -3,6 +3,7 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "data/language/LangManager.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Button.h"
@@ -14,6 +15,7 @@ template class Registered<PaymentPopup>;
 namespace {
 
 constexpr float MISSED_GOAL_ALPHA = .35f;
+constexpr float DEAF_SECONDS = .5f;  // a tap may have been meant for what it covers
 
 void ShowIfAny(Image& image, Asset<Sprite> sprite) {
     image.object->SetActive(sprite != nullptr);
@@ -53,6 +55,7 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
     exchangePanel->SetActive(false);
     ShowInfo(info);
     Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
+    _deafUntil = Time::RealNow() + DEAF_SECONDS;
 }
 
 void PaymentPopup::OpenExchangeOperation(std::string title, std::string firstHeaderMessage,
@@ -111,6 +114,7 @@ void PaymentPopup::ShowInfo(const PaymentInfo& info) {
 }
 
 void PaymentPopup::Answer(std::function<void()>& action) {
+    if (Time::RealNow() < _deafUntil) return;
     const auto once = std::move(action);
     _onConfirm = _onDecline = nullptr;
     if (!IsListed()) return;

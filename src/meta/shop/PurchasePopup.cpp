@@ -4,6 +4,7 @@
 #include "core/MainManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "data/sheets/main/UpgradesBalanceSheet.h"
 #include "data/sheets/main/UpgradesSheet.h"
@@ -64,6 +65,12 @@ void PurchasePopup::OpenUpgradePurchase(const UpgradesSheetData& offer, int next
     }
     pricePanel->SetActive(!isLater);
     confirmButton->object->SetActive(!isLater);
+}
+
+void PurchasePopup::OpenBoosterPurchase(const BoosterData& booster, int amount, int price, Action onConfirm) {
+    ShowOffer(booster.icon, price, Currency::Premium);
+    Open(std::move(onConfirm), nullptr, Concat(M::LANG()->Item(booster.displayName), " ×", amount), booster.description,
+         "PURCHASE", "CANCEL");
 }
 
 void PurchasePopup::ShowOffer(Asset<Sprite> picture, int price, Currency currency) {

@@ -66,7 +66,6 @@ void BoosterObject::SetDefaultImage() { SetIcon(M::UI()->GameSkin()->boosterDefa
 
 void BoosterObject::SetLock(bool isLocked) {
     isLocked ? SetDefaultImage() : ShowOwnIcon();
-    button->interactable = !isLocked;
     countPanel->SetActive(!isLocked);
 }
 

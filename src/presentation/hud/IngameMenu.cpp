@@ -171,6 +171,13 @@ void IngameMenu::RefreshBooster() {
     boosterObject->SetIcon(M::UI()->GameSkin()->boosterShopGameplayIcon);
 }
 
+// Nobody spends one on nothing.
+void IngameMenu::OnFrame() {
+    const BoosterManager& boosters = *M::BoosterManager();
+    const bool isWorking = boosters.boosterActivated || boosters.boosterOnCooldown;
+    boosterObject->button->interactable = !boosters.currentBooster || isWorking || boosters.IsOfUse();
+}
+
 void IngameMenu::ChooseBooster() {
     const auto take = [this](const std::string& boosterId) {
         M::BoosterManager()->SetBooster(boosterId);

@@ -58,6 +58,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnFrame() override;
     void InitCamera() override {}  // the level sees to it
 
 private:

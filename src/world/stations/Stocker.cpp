@@ -46,8 +46,10 @@ void Stocker::Init() {
     const auto balanced = [&](std::string_view parameter, int base) {
         return static_cast<int>(M::BM()->GetValue(parameter, object->name, base));
     };
+    const int usualCount = maxCount;
     if (!_initialized) maxCount = balanced("restockExtraCapacity", maxCount);
     if (C::IF_ENABLE_FREE_TO_PLAY) {
+        if (maxCount > usualCount) initialCount = maxCount;  // what was paid for is there from the start
         incrementValue = balanced("restockerIncrement", incrementValue);
         const auto& upgrades = M::MM()->upgradesSheet;
         if (upgrades && upgrades->UpgradeExists(Parameter::restockInitialCount, object->name, M::MM()->LevelID()))

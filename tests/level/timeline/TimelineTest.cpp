@@ -219,8 +219,10 @@ protected:
     LostLevelTest() { edition = FREE_TO_PLAY; }
 
     static PaymentPopup& Offer() { return *M::UI()->paymentPopup; }
+    static bool IsPlayOnOffered() { return Offer().confirmButton->object->IsActiveSelf(); }
     void AwaitOffer() {
         Await("the offer", [] { return Offer().IsListed(); });
+        StepSeconds(.6);
     }
     static void SetDiamonds(int count) {
         M::PP()->SpendPremiumCurrency(M::PP()->GetPremiumCurrency(), "test", "");
@@ -229,7 +231,8 @@ protected:
 };
 
 TEST_F(LostLevelTest, SellsTheBlocksBehindTheEndAtARisingPrice) {
-    Start("ENDLEVEL\nENDLEVEL | | | | 1\nENDLEVEL | | | | 1");
+    Start("ENDLEVEL\nORDER | Baker | Tea | Table1\nENDLEVEL\nORDER | Baker | Tea | Table1\nENDLEVEL");
+    Gameplay().AddScore(270, nullptr, false);
     SetDiamonds(100);
     for (const int price : {20, 24}) {
         AwaitOffer();
@@ -239,7 +242,7 @@ TEST_F(LostLevelTest, SellsTheBlocksBehindTheEndAtARisingPrice) {
     }
     AwaitOffer();
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), 56);
-    EXPECT_FALSE(Offer().confirmButton->object->IsActiveSelf());
+    EXPECT_FALSE(IsPlayOnOffered());
 
     const int lives = M::PP()->GetLifes();
     Offer().cancelButton->Press();
@@ -248,8 +251,45 @@ TEST_F(LostLevelTest, SellsTheBlocksBehindTheEndAtARisingPrice) {
     EXPECT_FALSE(Offer().IsListed());
 }
 
+TEST_F(LostLevelTest, SellsTimeOnlyToWhoCanStillWinWithItAndSaysWhatIsMissing) {
+    difficulty = 2;
+    const struct {
+        int score;
+        bool critterFound, offered, ticked;
+        const char* message;
+    } cases[] = {
+        {100, true, false, true, "The last guest has gone home"},
+        {270, true, true, true, "30 coins short"},
+        {270, true, true, true, "for 2 more guests"},
+        {300, false, true, false, "have not found Skipper"},
+    };
+    for (const auto& [score, critterFound, offered, ticked, message] : cases) {
+        Start(
+            "ENDLEVEL\nORDER | Baker | Tea | Table1\nORDER | Baker | Tea | Table2\nENDLEVEL\nORDER | Baker | Tea | "
+            "Table1");
+        M::PP()->GetLevelData(LEVEL)->critter = 2;  // found on another day, which does not count for this one
+        Gameplay().critterFound = critterFound;
+        Gameplay().AddScore(score, nullptr, false);
+        AwaitOffer();
+        EXPECT_EQ(IsPlayOnOffered(), offered) << score;
+        EXPECT_EQ(Offer().tick->IsActiveSelf(), ticked) << score;
+        EXPECT_THAT(Offer().descriptionText->GetText(), HasSubstr(message));
+    }
+}
+
+TEST_F(LostLevelTest, TakesNoTapThatWasMeantForThePlaceBelow) {
+    Start("ENDLEVEL");
+    Await("the offer", [] { return Offer().IsListed(); });
+    const int lives = M::PP()->GetLifes();
+    Offer().cancelButton->Press();
+    StepSeconds(.6);
+    EXPECT_TRUE(Offer().IsListed());
+    EXPECT_EQ(M::PP()->GetLifes(), lives);
+}
+
 TEST_F(LostLevelTest, WithoutDiamondsLeadsToTheShopAndBackAndCanStillBeWon) {
-    Start("ENDLEVEL\nTEXT | | | | 1");
+    Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
+    Gameplay().AddScore(270, nullptr, false);
     SetDiamonds(19);
     AwaitOffer();
     Offer().confirmButton->Press();
@@ -261,30 +301,18 @@ TEST_F(LostLevelTest, WithoutDiamondsLeadsToTheShopAndBackAndCanStillBeWon) {
     M::UI()->shopPopup->Close();
     AwaitOffer();
     Offer().confirmButton->Press();
-    Gameplay().AddScore(300, nullptr, false);
+    Gameplay().AddScore(30, nullptr, false);
     EXPECT_TRUE(AwaitResult());
 }
 
-TEST_F(LostLevelTest, AMissedObjectiveOffersOnlyANewStart) {
+TEST_F(LostLevelTest, AMissedObjectiveSellsNothing) {
     difficulty = 1;
     layout = R"({"SideObjectiveServeNItems": {"goal": 3}})";
-    Start("ENDLEVEL\nTEXT");
+    Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
+    Gameplay().AddScore(300, nullptr, false);
     AwaitOffer();
     EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
-    const int price = M::CFG()->mainConfig->lifeCost, lives = M::PP()->GetLifes();
-    SetDiamonds(price - 1);
-    Offer().confirmButton->Press();
-    StepSeconds(1);
-    ASSERT_TRUE(M::UI()->shopPopup->IsListed());
-
-    SetDiamonds(price);
-    M::UI()->shopPopup->Close();
-    AwaitOffer();
-    const Ref<Timeline> lost = &Script();
-    Offer().confirmButton->Press();
-    Await("the new start", [&] { return !lost && M::LM()->currentTimeline; });
-    EXPECT_EQ(M::PP()->GetPremiumCurrency(), 0);
-    EXPECT_EQ(M::PP()->GetLifes(), lives);
+    EXPECT_FALSE(IsPlayOnOffered());
 }
 
 class TutorialRowsTest : public ScriptTest {

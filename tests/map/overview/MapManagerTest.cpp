@@ -127,13 +127,18 @@ TEST(EnvironmentWheelTest, TurnsOnlyClockwise) {
     EXPECT_EQ(EnvironmentPopup::TurnBetween(0, 360), 0);
 }
 
-TEST_F(MapManagerTest, InFreeToPlayAnotherEpisodesPlaceShowsOnlyItsPanel) {
+TEST_F(MapManagerTest, InFreeToPlayAnotherEpisodesPlaceLeadsToThatEpisode) {
     StartAtRest(FREE_TO_PLAY);
     ComeTo("2_2");
+    for (const char* id : {"episode_1", "episode_2"}) M::PP()->AddAnimationUnlockPlayed(id);
+    M::PP()->AddRewardedEpisodeCrown("episode_1");
     ShowMap();
     TapAndSettle("Marker1/Visit");
-    EXPECT_TRUE(Bar().IsListed());
-    EXPECT_FALSE(IsSeen("Buttons/2_1") || IsSeen("Place/Progress"));
+    TapAndSettle("episode_1/Card");
+    TapAndSettle("Marker1/Visit");
+    EXPECT_TRUE(IsSeen("Buttons/1_1") && IsSeen("Place/Progress"));
+    TapAndSettle("Marker2/Visit");
+    TapAndSettle("episode_2/Card");
     TapAndSettle("Marker2/Visit");
     EXPECT_TRUE(IsSeen("Buttons/2_1") && IsSeen("Place/Progress"));
 }
@@ -170,7 +175,7 @@ TEST_F(MapManagerTest, ASeasonThatWasSwitchedOffFadesInAndAMapWithoutSeasonsWork
     map.enviroments.clear();
     map.Init();
     TapAndSettle("Marker1/Visit");
-    EXPECT_TRUE(Bar().IsFullyOpened());
+    EXPECT_TRUE(Bar().IsListed());
 }
 
 TEST_F(MapManagerTest, ASaveFromAVersionWithOtherLevelsOpensAWorkingMap) {

@@ -129,14 +129,19 @@ TEST_F(NavbarPopupTest, AfterTheLastLevelNothingIsLeftToUnlock) {
         ComeBackFrom("3_6");
         StepSeconds(SEQUENCE_SECONDS);
         EXPECT_EQ(IsSeen("AllCrownsCollected"), C::IF_ENABLE_FREE_TO_PLAY);
-        if (C::IF_ENABLE_FREE_TO_PLAY) TapAndSettle("AllCrownsCollected");
+        if (C::IF_ENABLE_FREE_TO_PLAY) {
+            TapAndSettle("AllCrownsCollected");
+            EXPECT_TRUE(M::UI()->chapterPopup->IsListed()) << "with the reward";
+            M::UI()->chapterPopup->Close();
+            Settle();
+        }
         TapAndSettle("Buttons/3_6");
         EXPECT_TRUE(M::UI()->briefingPopup->IsListed());
         QuitGame();
     }
 }
 
-TEST_F(NavbarPopupTest, TheLastPageLeadsToTheNextEpisodeOnceItsLevelIsWon) {
+TEST_F(NavbarPopupTest, AnEpisodesLastLevelLeadsToTheNextEpisode) {
     StartAtRest(FREE_TO_PLAY);
     ComeTo("4_1");
     ShowMap();
@@ -144,6 +149,13 @@ TEST_F(NavbarPopupTest, TheLastPageLeadsToTheNextEpisodeOnceItsLevelIsWon) {
     EXPECT_FALSE(IsSeen("Levels/Next"));
     ComeBackFrom("4_1");
     StepSeconds(SEQUENCE_SECONDS);
+    EXPECT_TRUE(M::UI()->chapterPopup->IsListed()) << "by itself, for the celebration";
+
+    StepSeconds(SEQUENCE_SECONDS);
+    M::UI()->CloseOpenPopups();
+    ShowMap();
+    TapAndSettle("Marker4/Visit");
+    EXPECT_FALSE(M::UI()->chapterPopup->IsListed()) << "there is no more news";
     TapAndSettle("Levels/Next");
     EXPECT_TRUE(M::UI()->chapterPopup->IsListed());
 }

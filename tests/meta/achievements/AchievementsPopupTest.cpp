@@ -74,6 +74,11 @@ TEST_F(AchievementsPopupTest, ClaimsWhatIsDueOnceAndStoresItWithItsPay) {
     EXPECT_THAT(Titles(), ElementsAre("Bun", "Dab", "Ale", "Cod"));
     EXPECT_TRUE(ClaimButton(0)->object->IsActiveSelf());
     EXPECT_FALSE(ClaimButton(2)->object->IsActiveSelf());
+    Popup().Close();
+    Settle();
+    EXPECT_TRUE(HasBadge()) << "it stays until all is claimed";
+    Popup().Open();
+    Settle();
 
     // A crash in the middle of the payment would leave nothing of it.
     int storedMeanwhile = -9;

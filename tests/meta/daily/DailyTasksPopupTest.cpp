@@ -80,6 +80,21 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
     EXPECT_EQ(M::DailyTasksManager()->CurrentDailyTask(), nullptr);
 }
 
+TEST_F(DailyTasksPopupTest, AFinishedTaskCallsOnTheMapsButtonUntilItsGiftIsOpened) {
+    const Object& badge = At("Corner/DailyTasks/Badge");
+    EXPECT_FALSE(badge.IsActiveSelf());
+    FinishTask();
+    EXPECT_TRUE(badge.IsActiveSelf());
+    Popup().Close();
+    Play(ContentType::MainMenu);
+    Play(ContentType::MapMenu);
+    EXPECT_TRUE(badge.IsActiveSelf());
+    Popup().Open();
+    Settle();
+    OpenGift("Task1/Gift");
+    EXPECT_FALSE(badge.IsActiveSelf());
+}
+
 TEST_F(DailyTasksPopupTest, WhatAGiftHeldIsShownAlsoWhenTheTasksAreClosedAtOnce) {
     FinishTask();
     Tap("Task1/Gift");

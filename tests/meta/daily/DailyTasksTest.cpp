@@ -30,9 +30,9 @@ protected:
     static int Progress() { return M::PP()->GetDailyTasks()->currentProgress; }
 
     // As if it had been drawn first.
-    static void Assign(const std::string& id) {
+    static void Assign(const std::string& id, DailyTaskDifficulty difficulty = DailyTaskDifficulty::Easy) {
         using enum DailyTaskDifficulty;
-        M::PP()->SetNewDailyTasks({id, "task_play_levels", "task_win_levels"}, {Easy, Easy, Easy});
+        M::PP()->SetNewDailyTasks({id, "task_play_levels", "task_win_levels"}, {difficulty, Easy, Easy});
         Tasks().ActivateCurrentDailyTask(true);
     }
 
@@ -104,7 +104,7 @@ TEST_F(DailyTasksTest, AGoalIsReadAsASpreadsheetWritesIt) {
 }
 
 TEST_F(DailyTasksTest, ARowOfWinsBeginsAnewAfterALoss) {
-    Assign("task_win_in_a_row");
+    Assign("task_win_in_a_row", DailyTaskDifficulty::Medium);
     M::EM()->OnLevelComplete("1_1", true, std::array<bool, 5>());
     M::EM()->OnLevelFailed("1_2");
     M::EM()->OnLevelComplete("1_2", true, std::array<bool, 5>());
@@ -118,6 +118,7 @@ TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
         Tasks().RandomizeAndActivateNewDailyTasks();
         const PlayerProfile::Ids before = M::PP()->GetDailyTasks()->ids;
         EXPECT_THAT(std::set(before.begin(), before.end()), SizeIs(3));
+        EXPECT_TRUE(std::ranges::is_sorted(M::PP()->GetDailyTasks()->difficulties)) << "the longest comes last";
         Tasks().ChangeDailyTask(0);
         const PlayerProfile::Ids& after = M::PP()->GetDailyTasks()->ids;
         EXPECT_EQ(std::ranges::count(before, after[0]), 0);

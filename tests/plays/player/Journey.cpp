@@ -196,9 +196,10 @@ void Journey::BuyUpgrades(const std::string& level) {
     Drive({"tap Leave", "wait 1"});
 }
 
+// The episodes have opened by themselves, and the first thing there is the reward.
 void Journey::OpenEpisode(const std::string& episode) {
-    FollowHints();
-    Drive({"tap Corner/Chapters", "until RewardPopup", "wait 2", "tap Take", "wait 6", Concat("tap ", episode, "/Card"),
-           "wait 4"});
+    Drive({"until ChapterPopup", "wait 4"});
+    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
+    Drive({"wait 2", Concat("tap ", episode, "/Card"), "wait 4"});
     EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), episode);
 }

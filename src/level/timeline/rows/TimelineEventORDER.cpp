@@ -1,8 +1,10 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
+#include "data/sheets/level/OrdersSheet.h"
 #include "engine/base/Time.h"
 #include "engine/skeletons/Skeleton.h"
 #include "level/LevelManager.h"
@@ -24,6 +26,14 @@ constexpr int ENDLESS_SUCCESSES = 99'999;
 std::string DrawGuest(const std::string& name) {
     const std::string drawn = M::LM()->GetCustomerName(name);
     return drawn.empty() ? name : drawn;
+}
+
+int MostPointsFor(std::string_view itemOrGroup) {
+    const OrdersSheet* const orders = M::MM()->orderSheet.get();
+    int most = 0;
+    for (const std::string& item : orders ? orders->GetAll(itemOrGroup) : std::vector{std::string(itemOrGroup)})
+        most = std::max(most, M::LM()->GetPointsForItem(item));
+    return most;
 }
 
 // Nobody is called away from their work, or from the group that they have come with: a second one comes in.
@@ -116,6 +126,18 @@ void TimelineEventORDER::Success() {
 
 TimelineEventORDER::Items TimelineEventORDER::GetOrderFromSequence() const {
     return _wishes[std::min<size_t>(_successCount, _wishes.size() - 1)].items;
+}
+
+int TimelineEventORDER::MostCoins() const {
+    const BalanceManager& balance = *M::BM();
+    float coins = Customer::MAX_SATISFACTION * balance.scorePerHeart, multiplier = 1;
+    for (const Wish& wish : _wishes) {
+        int points = 0;
+        for (const std::string& group : wish.items) points += MostPointsFor(group);
+        coins += std::ceil(multiplier * points) + balance.fullOrderBonus + balance.quickServiceBonus;
+        multiplier += balance.orderSequenceScoreMultiplierIncrement;
+    }
+    return static_cast<int>(coins);
 }
 
 void TimelineEventORDER::SetCustomerKey(std::string_view keyName) {

@@ -29,6 +29,8 @@ public:
     static std::vector<OrderTarget*> GetTargetsInCategory(std::string_view category);
     static bool IsCategory(std::string_view word);
 
+    int MostCoins() const;  // that the guest can bring, bonuses for speed included
+
     void SetCustomerKey(std::string_view keyName);  // nothing for an empty name
     void RemoveCustomerFromActiveList();
 
