@@ -4,11 +4,11 @@
 
 #include "engine/base/HexColor.h"
 #include "engine/base/Strings.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Utf8.h"
 
 namespace {
 
-constexpr char32_t ZERO_WIDTH_SPACE = 0x200b;
 constexpr std::string_view OPENING = "<color=", CLOSING = "</color>";
 constexpr size_t LONGEST_TAG = 24;
 constexpr size_t SHORT_HEX = 5;  // "#rgb" and "#rgba"
@@ -21,15 +21,9 @@ constexpr std::pair<std::string_view, unsigned> COLOR_NAMES[] = {
 };
 
 using Range = std::pair<char32_t, char32_t>;
-constexpr Range WRITTEN_WITHOUT_SPACES[] = {{0x2e80, 0x9fff}, {0xf900, 0xfaff}, {0xff00, 0xffef}, {0x20000, 0x3ffff}};
 constexpr Range MARKS[] = {{0x300, 0x36f}, {0xe31, 0xe31}, {0xe33, 0xe3a}, {0xe47, 0xe4e}, {0x3099, 0x309a}};
 constexpr Range INVISIBLE[] = {{0, 8},           {0xa, 0x1f},      {0x7f, 0x9f},     {0xad, 0xad},
                                {0x200b, 0x200f}, {0x2060, 0x2060}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
-
-constexpr std::u32string_view NEVER_FIRST =
-    U"、。，．・：；？！ー〜～…‥々ゝゞヽヾ）〕］｝〉》」』】％ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ.,:;!?)]}"
-    U"%”’";
-constexpr std::u32string_view NEVER_LAST = U"（〔［｛〈《「『【([{“‘";
 
 bool IsIn(char32_t code, std::span<const Range> ranges) {
     return std::ranges::any_of(ranges, [&](Range range) { return code >= range.first && code <= range.second; });
@@ -68,6 +62,7 @@ std::vector<Letter> Letters::OfPlain(std::string_view text) {
         const size_t begin = offset;
         letters.push_back({Utf8::Read(text, offset), begin});
     }
+    FindLineBreaks(letters);
     return letters;
 }
 
@@ -81,19 +76,10 @@ std::vector<Letter> Letters::OfTagged(std::string_view text) {
         letters.push_back({Utf8::Read(text, offset), begin});
         if (!colors.empty()) letters.back().color = colors.back();
     }
+    FindLineBreaks(letters);
     return letters;
 }
 
 bool Letters::IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000; }
 bool Letters::IsInvisible(char32_t code) { return (code < ' ' || code > '~') && IsIn(code, INVISIBLE); }
 bool Letters::IsMark(char32_t code) { return code > '~' && IsIn(code, MARKS); }
-
-bool Letters::MayBreakBetween(char32_t before, char32_t after) {
-    if (IsSpace(after) || IsMark(after)) return false;
-    if (IsSpace(before)) return std::u32string_view(U"!?:;%»").find(after) == std::u32string_view::npos;
-    if (before == ZERO_WIDTH_SPACE) return true;
-    if (before == '-') return after > '9';
-    if (before <= '~' && after <= '~') return false;
-    return (IsIn(before, WRITTEN_WITHOUT_SPACES) || IsIn(after, WRITTEN_WITHOUT_SPACES)) &&
-           NEVER_FIRST.find(after) == NEVER_FIRST.npos && NEVER_LAST.find(before) == NEVER_LAST.npos;
-}

@@ -11,12 +11,12 @@ using Span = std::span<const Letter>;
 
 constexpr float TOLERANCE = .05f;  // a box made as wide as the text must not break it by rounding
 constexpr float LARGEST_SIZE = 4096;
+constexpr size_t LONG_WORD = 64;  // letters
 
 // Up to the first place at which a line may break, so with the spaces after it.
 Span FirstWord(Span letters) {
-    size_t count = 1;
-    while (count < letters.size() && !Letters::MayBreakBetween(letters[count - 1].code, letters[count].code)) ++count;
-    return letters.first(count);
+    const auto next = std::ranges::find(letters.subspan(1), LineBreak::Free, &Letter::lineBreak);
+    return {letters.begin(), next};
 }
 
 Span WithoutEndingSpaces(Span letters) {
@@ -24,20 +24,27 @@ Span WithoutEndingSpaces(Span letters) {
     return letters;
 }
 
-// Particles and endings are written in hiragana, so a phrase is likely to end with it where other letters follow.
-int RoughnessBetween(char32_t before, char32_t after) {
-    constexpr char32_t FIRST_KANA = 0x3041, LAST_HIRAGANA = 0x309f, FULL_WIDTH_MARKS = 0xff00;
-    const auto isHiragana = [](char32_t code) { return code >= FIRST_KANA && code <= LAST_HIRAGANA; };
-    if (before < FIRST_KANA || before >= FULL_WIDTH_MARKS) return 0;
-    return isHiragana(before) && !isHiragana(after) ? 1 : 3;
-}
-
 }  // namespace
 
 TextLayout::TextLayout(std::string text, TextFormat format, float wrapWidth)
-    : _text(std::move(text)), _format(std::move(format)), _wrapWidth(wrapWidth), _lines() {
-    _font = _format.font ? _format.font : Font::Default();
+    : _text(std::move(text)), _format(std::move(format)) {
     _letters = _format.colorTags ? Letters::OfTagged(_text) : Letters::OfPlain(_text);
+    Wrap(wrapWidth);
+}
+
+TextLayout TextLayout::Rewrapped(float size, float wrapWidth) const {
+    TextLayout other = *this;
+    other._format.size = size;
+    other.Wrap(wrapWidth);
+    return other;
+}
+
+void TextLayout::Wrap(float width) {
+    _font = _format.font ? _format.font : Font::Default();
+    _wrapWidth = width;
+    _lines.clear();
+    _size = {};
+    _cutsWord = false;
     for (auto begin = _letters.begin();; ++begin) {
         const auto end = std::ranges::find(begin, _letters.end(), U'\n', &Letter::code);
         AddParagraph({begin, end}, end == _letters.end() ? _text.size() : end->offset);
@@ -55,35 +62,45 @@ void TextLayout::AddParagraph(Span letters, size_t end) {
         width = inkWidth = 0;
     };
 
-    while (count < letters.size()) {
-        Span word = FirstWord(letters.subspan(count));
+    for (Span word; count < letters.size();) {
+        if (word.empty()) word = FirstWord(letters.subspan(count));
         const Span ink = WithoutEndingSpaces(word);
-        const float wordWidth = WidthOf(ink);
-        const bool fits = ink.empty() || width + wordWidth <= _wrapWidth + TOLERANCE;
-        if (!fits && count > 0) {
+        const auto wordWidth = WidthWithin(ink, _wrapWidth + TOLERANCE - width);
+        if (!wordWidth && count > 0) {
             breakLine();
-        } else if (const size_t fitting = fits ? ink.size() : FittingCount(ink); fitting < ink.size()) {
+        } else if (const size_t fitting = wordWidth ? ink.size() : FittingCount(ink); fitting < ink.size()) {
             _cutsWord = true;
             inkWidth = WidthOf(ink.first(count = fitting));
+            word = word.subspan(fitting);
             breakLine();
         } else {
-            inkWidth = width + wordWidth;
+            inkWidth = width + wordWidth.value_or(WidthOf(ink));
             width = inkWidth + WidthOf(word.subspan(ink.size()));
             count += word.size();
+            word = {};
         }
     }
     AddLine(letters, end, width <= _wrapWidth + TOLERANCE ? width : inkWidth);
 }
 
+// Of a word without end, only the beginning is measured.
+std::optional<float> TextLayout::WidthWithin(Span word, float room) const {
+    for (size_t count = LONG_WORD; count < word.size(); count *= 2)
+        if (WidthOf(word.first(count)) > room) return {};
+    const float width = WidthOf(word);
+    return word.empty() || width <= room ? std::optional(width) : std::nullopt;
+}
+
 // How much of a word that is too long goes on one line: at least one letter, and never one without its marks.
 size_t TextLayout::FittingCount(Span word) const {
-    size_t fitting = 0;
+    size_t fitting = 0, allowed = 0;
     for (size_t count = 1; count <= word.size(); ++count) {
         if (count < word.size() && Letters::IsMark(word[count].code)) continue;
         if (fitting > 0 && WidthOf(word.first(count)) > _wrapWidth + TOLERANCE) break;
         fitting = count;
+        if (count == word.size() || word[count].lineBreak == LineBreak::WithinPhrase) allowed = count;
     }
-    return fitting;
+    return allowed > 0 ? allowed : fitting;
 }
 
 void TextLayout::AddLine(Span letters, size_t end, float width) {
@@ -116,18 +133,18 @@ float TextLayout::WidthOf(Span letters) const {
 }
 
 float TextLayout::BestSize(const std::string& text, TextFormat format, Vec2 box, float smallest, bool wrap) {
-    const auto fitsAt = [&](float size) {
-        format.size = size;
-        const TextLayout layout(text, format, wrap ? box.x : NO_WRAP);
+    const float largest = format.size;
+    if (largest <= smallest) return largest;
+    const TextLayout full(text, std::move(format), wrap ? box.x : NO_WRAP);
+    const auto fits = [&](const TextLayout& layout) {
         return !layout._cutsWord && layout._size.x <= box.x + TOLERANCE && layout._size.y <= box.y + TOLERANCE;
     };
-    const float largest = format.size;
-    if (largest <= smallest || fitsAt(largest)) return largest;
+    if (fits(full)) return largest;
 
     float fitting = std::floor(std::max(smallest, 0.f)), tooLarge = std::ceil(std::min(largest, LARGEST_SIZE));
     while (tooLarge - fitting > 1) {
         const float middle = std::floor((fitting + tooLarge) / 2);
-        (fitsAt(middle) ? fitting : tooLarge) = middle;
+        (fits(full.Rewrapped(middle, full._wrapWidth)) ? fitting : tooLarge) = middle;
     }
     return std::max(fitting, smallest);
 }
@@ -136,20 +153,19 @@ TextLayout TextLayout::Balanced(const std::string& text, const TextFormat& forma
     TextLayout best(text, format, widest);
     const size_t lines = best._lines.size();
     for (float width = best._size.x - format.size; lines > 1 && width > widest / 2; width -= format.size) {
-        TextLayout narrower(text, format, width);
+        TextLayout narrower = best.Rewrapped(format.size, width);
         if (narrower._lines.size() > lines) break;
         if (narrower.Roughness() <= best.Roughness()) best = std::move(narrower);
     }
     return best;
 }
 
+// How often a line ends where the reader's breath does not.
 int TextLayout::Roughness() const {
-    int sum = 0;
-    for (const Line& line : std::span(_lines).subspan(1)) {
-        const auto next = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
-        if (next != _letters.begin() && next != _letters.end()) sum += RoughnessBetween(std::prev(next)->code, next->code);
-    }
-    return sum;
+    return std::ranges::count_if(std::span(_lines).subspan(1), [this](const Line& line) {
+        const auto first = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
+        return first != _letters.end() && first->lineBreak == LineBreak::WithinPhrase;
+    });
 }
 
 std::string TextLayout::PlainText() const {

@@ -57,8 +57,7 @@ public:
     // The largest whole size from `smallest` up to the format's at which the text fits the box, and no word is cut.
     static float BestSize(const std::string& text, TextFormat format, Vec2 box, float smallest, bool wrap = true);
 
-    // As narrow as it can be without taking another line, so that no word is left alone on the last. Japanese, which may
-    // break almost anywhere, prefers the ends of its phrases.
+    // As narrow as it can be without taking another line, so that no word is left alone on the last.
     static TextLayout Balanced(const std::string& text, const TextFormat& format, float widest);
 
     const std::string& Text() const { return _text; }
@@ -77,12 +76,15 @@ public:
     std::vector<Rect> Selection(size_t begin, size_t end, Rect box) const;  // one for each line
 
 private:
+    TextLayout Rewrapped(float size, float wrapWidth) const;
+    void Wrap(float width);
     void AddParagraph(std::span<const Letter> letters, size_t end);
     void AddLine(std::span<const Letter> letters, size_t end, float width);
     std::span<const Letter> LettersOf(const Line& line, size_t before) const;
     std::vector<Run> RunsOf(std::span<const Letter> letters) const;
     float WidthOf(std::span<const Letter> letters) const;
     int Roughness() const;  // of its breaks to a reader
+    std::optional<float> WidthWithin(std::span<const Letter> word, float room) const;  // none: it is wider
     size_t FittingCount(std::span<const Letter> word) const;
     float CaretX(size_t line, size_t offset, Rect box) const;
 

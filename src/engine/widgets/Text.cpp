@@ -39,12 +39,24 @@ const TextLayout& Text::ShownLayout() {
     if (&full == &_unbroken && full.Size().x <= box.x && full.Size().y <= box.y) return full;
 
     const bool stale = _shrunkFor != std::pair(box, shrinkTo) || _shrunkFrom != full.Format() ||
-                       _shrunk.Text() != _text || _shrunk.WrapWidth() != WrapWidth();
+                       _shrunk.Text() != _text;
     if (!stale) return _shrunk;
     _shrunkFor = {box, shrinkTo};
-    TextFormat format = _shrunkFrom = full.Format();
+    _shrunkFrom = full.Format();
+    return _shrunk = Shrunk(_shrunkFrom, box);
+}
+
+// Where there is room for one line only, it becomes smaller rather than two.
+TextLayout Text::Shrunk(TextFormat format, Vec2 box) const {
+    const float full = format.size;
+    if (box.y < 2 * full * TextLayout::LINE_HEIGHT) {
+        format.size = TextLayout::BestSize(_text, format, box, shrinkTo, false);
+        TextLayout oneLine(_text, format);
+        if (oneLine.Size().x <= box.x) return oneLine;
+        format.size = full;
+    }
     format.size = TextLayout::BestSize(_text, format, box, shrinkTo, wrap);
-    return _shrunk = TextLayout(_text, format, WrapWidth());
+    return TextLayout(_text, format, WrapWidth());
 }
 
 TextFormat Text::Format() const { return {font, size, style, align, lineSpacing, colorTags}; }

@@ -38,6 +38,7 @@ private:
     const TextLayout& Unbroken();
     const TextLayout& Wrapped();
     const TextLayout& Kept(TextLayout& layout, const TextFormat& format, float wrapWidth) const;
+    TextLayout Shrunk(TextFormat format, Vec2 box) const;
     float WrapWidth() const;
 
     std::string _text;

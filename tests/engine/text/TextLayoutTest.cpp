@@ -33,11 +33,15 @@ TEST_F(TextLayoutTest, BreaksLinesWhereEachScriptAllows) {
         {"abc", "", "a|b|c"},
         {"ah oui !", "ah oui", "ah|oui !"},
         {"about 10\u00a0km", "about 10 k", "about|10\u00a0km"},
-        {"港の小さな店", "港港港", "港の小|さな店"},
-        {"ようこそ。はい", "港港港港", "ようこ|そ。はい"},
-        {"温かいコーヒー", "港港港港", "温かい|コーヒー"},
-        {"出しましょう", "港港港港", "出しま|しょう"},
+        {"港の小さな店", "港港港港港", "港の小さな|店"},
+        {"ようこそ。はい", "港港港港港港", "ようこそ。|はい"},
+        {"温かいコーヒーを出しましょう", "港港港港港港港港港港", "温かいコーヒーを|出しましょう"},
+        {"保存されています。", "港港港港港", "保存されて|います。"},
+        {"お客さんのハートが減りません。", "港港港港港港港港港港", "お客さんのハートが|減りません。"},
+        {"3回", "3", "3|回"},
+        {"あと3回です", "港港港", "あと|3回です"},
         {"これは「港」", "港港港港", "これは|「港」"},
+        {"ยินดีต้อนรับ", "ยินดีต้อน", "ยินดี|ต้อนรับ"},
         {"ยินดี\u200bต้อนรับ", "ยินดีต้อน", "ยินดี|ต้อนรับ"},
         {"ที่นี่", "", "ที่|นี่"},
     };
@@ -52,6 +56,11 @@ TEST_F(TextLayoutTest, BalancedItLeavesNoWordAlone) {
     EXPECT_EQ(LinesOf(TextLayout::Balanced("She went", {}, widest)), "She went");
     const float tenLetters = WidthOf("港港港港港港港港港港");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("小さな明かり、すれすれに！", {}, tenLetters)), "小さな明かり、|すれすれに！");
+}
+
+TEST_F(TextLayoutTest, AWordWithoutEndIsCutInAMoment) {
+    const TextLayout layout(std::string(200'000, 'm'), {}, WidthOf("mmmmm"));
+    EXPECT_EQ(layout.Lines().size(), 40'000u);
 }
 
 TEST_F(TextLayoutTest, ATextFitsItsOwnPreferredSize) {
