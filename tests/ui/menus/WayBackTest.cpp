@@ -15,7 +15,7 @@ TEST_F(WayBackTest, EveryMenuShowsItsNameOverABackdropAndLeadsBack) {
         ContentType behind;
     };
     const Case cases[] = {
-        {ContentType::StoryAchievements, "Stories", "Boathouse", ContentType::Collectibles},
+        {ContentType::StoryAchievements, "Posters", "Boathouse", ContentType::Collectibles},
         {ContentType::Collectibles, "Bea's Parlour", "Room", ContentType::MapMenu},
         {ContentType::MapMenu, "The Kettle Is On", "Harbour", ContentType::MainMenu},
     };
