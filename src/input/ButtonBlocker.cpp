@@ -96,7 +96,8 @@ void ButtonBlocker::Click() {
 }
 
 void ButtonBlocker::Confirm() {
-    InputManager::UsesController() ? Meet([](const auto&) { return true; }) : Click();
+    if (!InputManager::UsesController()) return Click();
+    Meet([](const auto&) { return true; });
 }
 
 void ButtonBlocker::Meet(const auto& isMeant) {

@@ -134,7 +134,9 @@ const BoosterData* BoosterManager::GetBoosterData(std::string_view boosterId) {
     return M::BM()->GetBoosterDataById(boosterId);
 }
 
-bool BoosterManager::IsUnlocked(const BoosterData& booster) { return ProfileContent::HasReached(booster.UnlockLevel()); }
+bool BoosterManager::IsUnlocked(const BoosterData& booster) {
+    return ProfileContent::HasReached(booster.UnlockLevel());
+}
 
 void BoosterManager::SetBooster(std::string_view boosterId) {
     EndBoosterEffect();

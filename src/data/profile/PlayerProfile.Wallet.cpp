@@ -164,6 +164,7 @@ void PlayerProfile::AddCurrentBooster(std::string_view boosterId, int count) {
 
 bool PlayerProfile::AnyBoosterUnlocked(std::string_view levelType) const {
     return std::ranges::any_of(ProfileContent::Boosters(), [&](const BoosterData* booster) {
-        return ProfileContent::HasReached(booster->UnlockLevel()) && (levelType.empty() || levelType == booster->levelType);
+        return ProfileContent::HasReached(booster->UnlockLevel()) &&
+               (levelType.empty() || levelType == booster->levelType);
     });
 }

@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr auto GO_ON = "ui_click_to_continue", DECLINE = "ui_click_to_decline";
+
 // Of the place, nothing but the target answers; menus and buttons go on.
 class WorldRule final : public ClickRule {
 public:
@@ -72,16 +74,16 @@ public:
     }
 };
 
-// "Click to continue" goes with the rule.
+// The prompt goes with the rule. Scripts use the same one, and always for "Click to continue".
 class PromptedRule final : public ClickRule {
 public:
-    PromptedRule(std::unique_ptr<ClickRule> rule, std::string text) : _rule(std::move(rule)) {
-        _usualText = std::exchange(Prompt().text->key, std::move(text));
+    PromptedRule(std::unique_ptr<ClickRule> rule, const char* text) : _rule(std::move(rule)) {
+        Prompt().text->key = text;
         Prompt().Open();
     }
     ~PromptedRule() override {
         if (!M::UI()) return;
-        Prompt().text->key = _usualText;
+        Prompt().text->key = GO_ON;
         Prompt().CloseIfListed();
     }
 
@@ -91,7 +93,6 @@ private:
     static ContinuePopup& Prompt() { return *M::UI()->clickToContinueTutorialPopup.As<ContinuePopup>(); }
 
     std::unique_ptr<ClickRule> _rule;
-    std::string _usualText;
 };
 
 }  // namespace
@@ -108,12 +109,12 @@ std::unique_ptr<ClickRule> ClickRule::For(Object* target, Done done) {
 // leave the hint standing over the next screen.
 std::unique_ptr<ClickRule> ClickRule::AnyClick(Done done, Button* offered) {
     std::unique_ptr<ClickRule> rule;
-    const char* prompt = "ui_click_to_continue";
+    const char* prompt = GO_ON;
     if (M::MM()->GetContentType() == ContentType::GamePlay && !TutorialStep::PopupInFront()) {
         rule = std::make_unique<WorldRule>(nullptr, std::move(done));
     } else if (offered) {
         rule = std::make_unique<OfferRule>(*offered, done);
-        prompt = "ui_click_to_decline";
+        prompt = DECLINE;
     } else {
         rule = std::make_unique<InterfaceRule>(nullptr, nullptr, std::move(done));
     }

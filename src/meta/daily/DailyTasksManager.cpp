@@ -50,7 +50,9 @@ void DailyTasksManager::OnFirstFrame() {
     });
 }
 
-bool DailyTasksManager::DailyTasksUnlocked() { return ProfileContent::HasReached(MainManager::Config->dailyTasksUnlockLevel); }
+bool DailyTasksManager::DailyTasksUnlocked() {
+    return ProfileContent::HasReached(MainManager::Config->dailyTasksUnlockLevel);
+}
 
 // The day may have given the player tasks already, and the bar may call this more than once.
 void DailyTasksManager::UnlockDailyTasks() {

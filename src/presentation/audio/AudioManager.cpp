@@ -34,14 +34,10 @@ void AudioManager::Init() {
     ListenToLevel();
 }
 
-// The premium edition has two sliders, the other one two switches.
+// The premium edition has two sliders. The other one never stores these, and has two switches.
 void AudioManager::TakeStoredVolumes() {
-    _musicVolume = C::DEFAULT_MUSIC_VOLUME;
-    _soundVolume = C::DEFAULT_SOUND_VOLUME;
-    if (!C::IF_ENABLE_FREE_TO_PLAY) {
-        _musicVolume = Clamp01(Store::GetFloat(C::MUSIC_VOLUME_KEY, _musicVolume));
-        _soundVolume = Clamp01(Store::GetFloat(C::SOUND_VOLUME_KEY, _soundVolume));
-    }
+    _musicVolume = Clamp01(Store::GetFloat(C::MUSIC_VOLUME_KEY, C::DEFAULT_MUSIC_VOLUME));
+    _soundVolume = Clamp01(Store::GetFloat(C::SOUND_VOLUME_KEY, C::DEFAULT_SOUND_VOLUME));
     ApplySettings();
 }
 

@@ -16,9 +16,11 @@ namespace {
 
 // Of those from which a way leads to the target.
 Node* NearestNode(Vec3 position, const PathTarget& target) {
+    Object* const walkways = target.node->object->Parent();
+    if (!walkways) return nullptr;
     const auto distance = [&](const Node& node) { return (node.Position() - position).XY().Length(); };
     Node* nearest = nullptr;
-    for (Node* node : target.node->object->Parent()->FindAllBelow<Node>())
+    for (Node* node : walkways->FindAllBelow<Node>())
         if (target.GuideDistance(*node) && (!nearest || distance(*node) < distance(*nearest))) nearest = node;
     return nearest;
 }

@@ -48,6 +48,7 @@ TEST_F(TimeManagerTest, WithoutAGoodAnswerItTellsTheMachinesTimeAndDoesNotVouchF
         {.body = "<html>Closed for the winter</html>"},
         {.body = "2031-05-06T07:08:09", .status = 503},
         {.body = "2031-05-06T07:08:09", .cutAfter = 10},
+        {.body = "2031-05-06T07:08:09" + std::string(9000, ' '), .holdAfter = 5000},  // it goes on and on
     };
     for (const auto& answer : answers) {
         service.Serve("/now", answer);
