@@ -279,6 +279,17 @@ TEST_F(DownloadManagerTest, ACancelDropsWhatIsInFlightAndLeavesTheNextDownloadAl
     EXPECT_TRUE(downloads->HasCurrentFullAssets());
 }
 
+TEST_F(DownloadManagerTest, ACancelAfterTheInstallationComesTooLate) {
+    Init();
+    downloads->HandleDownload();
+    Confirm();
+    ASSERT_TRUE(StepUntil([] { return DownloadManager::GetAssetsVersion("full") == "2"; }));
+    ASSERT_TRUE(downloads->IsDownloading());
+    downloads->RequestDownloadAbort();
+    AwaitEnd();
+    EXPECT_TRUE(downloads->HasCurrentFullAssets());
+}
+
 TEST_F(DownloadManagerTest, AStoppedDownloadGoesOnWhereItWasUnlessTheVersionChanges) {
     Init();
     Serve("fair", {.body = Package("fair"), .holdAfter = 10});
