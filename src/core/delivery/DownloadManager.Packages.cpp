@@ -60,8 +60,14 @@ void DownloadManager::ForgetFirstPackage() {
 DownloadManager::PackageRequest DownloadManager::GetBundleRequestByName(std::string_view bundleName) {
     const PackageRequest request = RequestAlone(bundleName);
     if (!request->asset) return request;
-    for (const PackageRequest& dependency : GetContentPackageDependencies({std::string(bundleName)}, ""))
-        if (dependency->asset) request->asset->dependencies.push_back(dependency->asset->archive);
+    for (const PackageRequest& dependency : GetContentPackageDependencies({std::string(bundleName)}, "")) {
+        if (dependency->asset) {
+            request->asset->dependencies.push_back(dependency->asset->archive);
+        } else {
+            Log::Error("the content package ", Quoted(bundleName), " needs ", dependency->path.string(),
+                       ", which does not open");
+        }
+    }
     return request;
 }
 

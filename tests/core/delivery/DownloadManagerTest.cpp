@@ -380,11 +380,11 @@ TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
 TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {
     for (const char* name : {"ab_odo", "ab_pans", "ab_cups"}) Pack(own, name);
     downloads->contentPackageManifest = std::make_shared<ContentPackageManifest>(
-        ContentPackageManifest{{{"ab_odo", {"ab_pans", "ab_odo", "../ab_pans", "ab_cups"}}}});
+        ContentPackageManifest{{{"ab_odo", {"ab_pans", "ab_odo", "../ab_pans", "ab_cups", "ab_lost"}}}});
     const auto package = DownloadManager::GetBundleRequestByName("ab_odo")->asset;
     ASSERT_TRUE(package);
     EXPECT_EQ(package->dependencies.size(), 2);
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"ab_odo\""), HasSubstr("\"../ab_pans\"")));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"ab_odo\""), HasSubstr("\"../ab_pans\""), HasSubstr("ab_lost")));
 }
 
 }  // namespace
