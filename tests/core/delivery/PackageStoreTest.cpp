@@ -87,8 +87,9 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
 
         ASSERT_TRUE(PackageStore::FinishInstalling("full"));
         const std::string version = PackageStore::Version("full"), installed = Installed();
-        for (const std::string& package : Split(installed, ','))
-            ASSERT_EQ(SplitWords(package).back(), version) << installed;
+        const std::vector<std::string> parts = Split(installed, ',');
+        ASSERT_GE(parts.size(), 3) << "packages are lost: " << installed;
+        for (const std::string& part : parts) ASSERT_EQ(SplitWords(part).back(), version) << installed;
     }
 }
 
