@@ -93,6 +93,16 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
     }
 }
 
+TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
+    const Path packages = PackageStore::Folder();
+    for (const Path& lost : {packages / "old", packages}) {
+        Prepare();
+        EXPECT_EQ(PackageStore::Version("full"), "1");
+        ASSERT_TRUE(Files::Delete(lost));
+        EXPECT_EQ(PackageStore::Version("full"), "") << lost;
+    }
+}
+
 TEST_F(PackageStoreTest, OnlyWhatIsOfTheSameVersionIsTakenUpAgain) {
     const std::vector<std::string> names{"inn", "new", "old"};
     Prepare();
