@@ -377,6 +377,12 @@ TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
     C::IF_FORCE_STREAMING_ASSETS = false;
 }
 
+TEST_F(PackageCopiesTest, TheGameDoesNotStartWithoutTheManifest) {
+    Pack(own, "ab_scene_base");
+    EXPECT_FALSE(DownloadManager::OpenFirstPackage());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("cannot start")));
+}
+
 TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {
     for (const char* name : {"ab_odo", "ab_pans", "ab_cups"}) Pack(own, name);
     downloads->contentPackageManifest = std::make_shared<ContentPackageManifest>(
