@@ -33,7 +33,8 @@ constexpr Home HOMES[] = {
     {"resources/SceneMiniatures/", "ab_sceneminiatures"},
     {"resources/SplashScreens/", "ab_splash"},
 
-    // What code asks for by name, which no file mentions.
+    // What code asks for by name, whichever packages mention it.
+    {"resources/Art/Icons/cash.", SHARED},
     {"resources/Art/People/skipper.", SHARED},
     {"resources/F2P/", SHARED},
     {"resources/Fonts/", SHARED},

@@ -1,6 +1,6 @@
 #include "packing/PackageSettings.h"
 
-#include "check/SheetFile.h"
+#include "check/LevelFiles.h"
 #include "core/C.h"
 #include "engine/base/Json.h"
 #include "engine/base/Strings.h"
@@ -24,7 +24,8 @@ std::set<std::string> ScenesOf(const SheetFile::Row& chapter) {
     for (const std::string& file : ScriptsOf(chapter)) {
         const std::filesystem::path sheet = file.substr(SHEETS.size());
         for (const SheetFile::Row& row : SheetFile(sheet.parent_path().string(), sheet.stem().string()).rows)
-            if (row["#event"].text == "SCENE") scenes.insert(row["#actor"].text);
+            if (KeywordOf(row) == "SCENE")
+                for (const Mention& scene : row.Words("#actor")) scenes.insert(scene.text);
     }
     return scenes;
 }

@@ -8,7 +8,7 @@ using testing::ElementsAre, testing::HasSubstr;
 
 namespace {
 
-// A small game: a first scene, a café with its picture, an inn, and cups for both.
+// A small game: a first scene, a café with its picture, an inn that its story visits, and cups for both.
 class ContentPackerTest : public EngineTest {
 protected:
     ContentPackerTest() {
@@ -23,7 +23,8 @@ protected:
                  {"resources/Actors/Pia.template.json", "{}"},
                  {"resources/Level/1_1.template.json", "{}"},
                  {"resources/Localization/Japanese/f.font.json", "{}"},
-                 {"resources/GameSheets/cafe/1.json", R"({"values": [["#event", "#actor"], ["ORDER", "Odo_2"]]})"},
+                 {"resources/GameSheets/cafe/1.json",
+                  R"({"values": [["#event", "#actor"], ["ORDER", "Odo_2"], ["...SCENE", "1_cafe 2_inn"]]})"},
                  {"resources/GameSheets/main/Chapters.json", R"({"values": [
                       ["#name", "#episode", "#levels", "#mainScene", "#gameplayDocument"],
                       ["cafe", "episode_1", "1_1", "1_cafe", "cafe"]]})"},
@@ -51,7 +52,7 @@ TEST_F(ContentPackerTest, PutsEachAssetWhereItIsNeeded) {
     EXPECT_THAT(FilesIn("episode_1"),
                 ElementsAre("resources/Actors/Odo.template.json", "resources/Level/1_1.template.json"));
     EXPECT_THAT(*Files::Read(packages / "ab_odo.manifest"), HasSubstr(R"("ab_odo": ["ab_shared_assets"])"));
-    EXPECT_EQ(Files::Read(packages / "content.txt"), "ab_scene_1_cafe");
+    EXPECT_EQ(Files::Read(packages / "content.txt"), "ab_scene_1_cafe\nab_scene_2_inn");
     EXPECT_EQ(Files::Read(packed / "streaming/Posters/a.png"), "a");
     EXPECT_TRUE(Files::Exists(packed / "resources/GameSheets/cafe/1.json"));
     EXPECT_FALSE(Files::Exists(packed / "resources/Actors"));
@@ -67,7 +68,7 @@ TEST_F(ContentPackerTest, TellsWhatAnEpisodeNeeds) {
     ASSERT_TRUE(episode);
     EXPECT_THAT(episode->assetNames, ElementsAre("Actors/Odo.template.json", "Level/1_1.template.json"));
     const auto scenes = settings->GetSceneBundlesForEpisode("episode_1");
-    ASSERT_EQ(scenes.size(), 1);
+    ASSERT_EQ(scenes.size(), 2);
     EXPECT_EQ(scenes[0].contentPackageName, "ab_scene_1_cafe");
 }
 

@@ -75,10 +75,11 @@ Routine DownloadManager::DownloadContentPackages(std::string collection, std::st
     CheckSaved(PackageStore::Begin(collection, version));
     if (!MustStop()) co_await DownloadFiles(folderAddress);
     if (!MustStop()) CheckSaved(PackageStore::Install(collection));
-    if (!MustStop()) co_await RequestContentPackageManifest();
+    const bool isInstalled = !MustStop();  // from now on a cancel comes too late
+    if (isInstalled) co_await RequestContentPackageManifest();
 
     _isDownloading = false;
-    if (MustStop()) {
+    if (!isInstalled) {
         CleanupDownload();
         HandleError(std::exchange(_encounteredErrorType, ErrorType::None));
     } else if (onComplete) {

@@ -1,4 +1,5 @@
 #include "core/delivery/DownloadManager.h"
+
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/delivery/ContentPackagesSettings.h"

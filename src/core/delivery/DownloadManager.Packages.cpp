@@ -32,6 +32,11 @@ Asset<ContentPackageManifest> ManifestIn(const Asset<ContentPackage>& package) {
     return MainManager::GetAssetFromBundle<ContentPackageManifest>(package, MANIFEST_ASSET).second;
 }
 
+bool RefuseToStartWithout(const DownloadManager::PackageRequest& request) {
+    Log::Error("the game cannot start without the content package ", request->path.string());
+    return false;
+}
+
 }  // namespace
 
 DownloadManager::Path DownloadManager::DownloadFolder() { return PackageStore::Folder(); }
@@ -39,14 +44,15 @@ DownloadManager::Path DownloadManager::DownloadFolder() { return PackageStore::F
 bool DownloadManager::OpenFirstPackage() {
     const FileResult installed = PackageStore::FinishInstalling(FULL_COLLECTION);
     if (!installed) Log::Warning(installed.error);
-    contentPackageManifest = ManifestIn(GetBundleRequestByName(C::CONTENT_PACKAGES_DIR)->asset);
+    const PackageRequest manifest = GetBundleRequestByName(C::CONTENT_PACKAGES_DIR);
+    contentPackageManifest = ManifestIn(manifest->asset);
+    if (!contentPackageManifest) return RefuseToStartWithout(manifest);
+
     std::vector<Asset<ContentPackage>> packages;
     const Names scenes{std::string(Scenes::FIRST), Options::Get("scene", Scenes::FIRST)};
     for (const PackageRequest& request : GetBundleRequests(scenes, C::CONTENT_PACKAGE_SCENE_PREFIX)) {
+        if (!request->asset) return RefuseToStartWithout(request);
         packages.push_back(request->asset);
-        if (request->asset) continue;
-        Log::Error("the game cannot start without the content package ", request->path.string());
-        return false;
     }
     _firstPackages = std::move(packages);
     return true;
@@ -60,8 +66,14 @@ void DownloadManager::ForgetFirstPackage() {
 DownloadManager::PackageRequest DownloadManager::GetBundleRequestByName(std::string_view bundleName) {
     const PackageRequest request = RequestAlone(bundleName);
     if (!request->asset) return request;
-    for (const PackageRequest& dependency : GetContentPackageDependencies({std::string(bundleName)}, ""))
-        if (dependency->asset) request->asset->dependencies.push_back(dependency->asset->archive);
+    for (const PackageRequest& dependency : GetContentPackageDependencies({std::string(bundleName)}, "")) {
+        if (dependency->asset) {
+            request->asset->dependencies.push_back(dependency->asset->archive);
+        } else {
+            Log::Error("the content package ", Quoted(bundleName), " needs ", dependency->path.string(),
+                       ", which does not open");
+        }
+    }
     return request;
 }
 

@@ -37,12 +37,23 @@ std::string FindProblemOfManifest(std::string_view package, std::string_view tex
     return {};
 }
 
+// Each package lies beside its manifest.
+bool IsWhole() {
+    std::string problem;
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::directory_iterator(PackageStore::Folder(), missing)) {
+        Path file = entry.path();
+        if (file.extension() == MANIFEST_ENDING && !Archive::Open(file.replace_extension(), problem)) return false;
+    }
+    return !missing;
+}
+
 }  // namespace
 
 Path PackageStore::Folder() { return PackagesIn(Files::DataFolder()); }
 
 std::string PackageStore::Version(std::string_view collection) {
-    return ReadVersion(VersionFileIn(Files::DataFolder(), collection));
+    return IsWhole() ? ReadVersion(VersionFileIn(Files::DataFolder(), collection)) : "";
 }
 
 FileResult PackageStore::SetVersion(std::string_view collection, std::string_view version) {

@@ -15,7 +15,7 @@ using Files::Path;
 // What is installed
 
 Path Folder();
-std::string Version(std::string_view collection);  // empty when none is installed
+std::string Version(std::string_view collection);  // empty when none is installed, or a package of it is gone
 FileResult SetVersion(std::string_view collection, std::string_view version);
 
 // What is on its way

@@ -12,8 +12,8 @@
 
 struct sqlite3;
 
-// Many files in one, read in place and by any thread. It is an archive as `sqlite3 -A` makes them. It may come from
-// anywhere: whatever is wrong with it ends in a sentence.
+// Many files in one, read in place and by any thread. `sqlite3 -A` reads it, too. It may come from anywhere: whatever
+// is wrong with it ends in a sentence.
 class Archive {
 public:
     using Entries = std::map<std::string, std::string>;  // bytes by path

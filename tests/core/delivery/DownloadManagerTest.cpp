@@ -279,6 +279,17 @@ TEST_F(DownloadManagerTest, ACancelDropsWhatIsInFlightAndLeavesTheNextDownloadAl
     EXPECT_TRUE(downloads->HasCurrentFullAssets());
 }
 
+TEST_F(DownloadManagerTest, ACancelAfterTheInstallationComesTooLate) {
+    Init();
+    downloads->HandleDownload();
+    Confirm();
+    ASSERT_TRUE(StepUntil([] { return DownloadManager::GetAssetsVersion("full") == "2"; }));
+    ASSERT_TRUE(downloads->IsDownloading());
+    downloads->RequestDownloadAbort();
+    AwaitEnd();
+    EXPECT_TRUE(downloads->HasCurrentFullAssets());
+}
+
 TEST_F(DownloadManagerTest, AStoppedDownloadGoesOnWhereItWasUnlessTheVersionChanges) {
     Init();
     Serve("fair", {.body = Package("fair"), .holdAfter = 10});
@@ -366,14 +377,20 @@ TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
     C::IF_FORCE_STREAMING_ASSETS = false;
 }
 
+TEST_F(PackageCopiesTest, TheGameDoesNotStartWithoutTheManifest) {
+    Pack(own, "ab_scene_base");
+    EXPECT_FALSE(DownloadManager::OpenFirstPackage());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("cannot start")));
+}
+
 TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {
     for (const char* name : {"ab_odo", "ab_pans", "ab_cups"}) Pack(own, name);
     downloads->contentPackageManifest = std::make_shared<ContentPackageManifest>(
-        ContentPackageManifest{{{"ab_odo", {"ab_pans", "ab_odo", "../ab_pans", "ab_cups"}}}});
+        ContentPackageManifest{{{"ab_odo", {"ab_pans", "ab_odo", "../ab_pans", "ab_cups", "ab_lost"}}}});
     const auto package = DownloadManager::GetBundleRequestByName("ab_odo")->asset;
     ASSERT_TRUE(package);
     EXPECT_EQ(package->dependencies.size(), 2);
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"ab_odo\""), HasSubstr("\"../ab_pans\"")));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"ab_odo\""), HasSubstr("\"../ab_pans\""), HasSubstr("ab_lost")));
 }
 
 }  // namespace

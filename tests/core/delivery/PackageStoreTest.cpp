@@ -87,8 +87,19 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
 
         ASSERT_TRUE(PackageStore::FinishInstalling("full"));
         const std::string version = PackageStore::Version("full"), installed = Installed();
-        for (const std::string& package : Split(installed, ','))
-            ASSERT_EQ(SplitWords(package).back(), version) << installed;
+        const std::vector<std::string> parts = Split(installed, ',');
+        ASSERT_GE(parts.size(), 3) << "packages are lost: " << installed;
+        for (const std::string& part : parts) ASSERT_EQ(SplitWords(part).back(), version) << installed;
+    }
+}
+
+TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
+    const Path packages = PackageStore::Folder();
+    for (const Path& lost : {packages / "old", packages}) {
+        Prepare();
+        EXPECT_EQ(PackageStore::Version("full"), "1");
+        ASSERT_TRUE(Files::Delete(lost));
+        EXPECT_EQ(PackageStore::Version("full"), "") << lost;
     }
 }
 
