@@ -129,10 +129,11 @@ void PlayerController::TakeToKeys() {
     M::EM()->OnControlsUpdated();
 }
 
+// The mouse is the first player's.
 bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
-    if (Input::Mouse().wentDown) {
+    if (playerId == 0 && Input::Mouse().wentDown) {
         M::IN()->DeselectSelectedObject(playerId);
         _awaitsPush = true;
     } else if (_now.button != ActionButtonType::None || _now.direction != AxisDirection::None) {
