@@ -124,7 +124,7 @@ void PlayerController::TakeToKeys() {
     if (InputManager::UsesController() || Input::IsTyping() || Options::Get("controller") == "off") return;
     const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && !Input::HasPointer();
     if (!pressesKey && _now.direction == AxisDirection::None) return;
-    DeselectSelectedObject();  // nobody has seen it
+    M::IN()->ForgetFocus();  // nobody has seen it
     MainManager::Config->useController = true;
     M::EM()->OnControlsUpdated();
 }
