@@ -160,6 +160,12 @@ void InputManager::DeselectSelectedObjects() {
     for (int player = 0; player < std::ssize(_controllers); ++player) DeselectSelectedObject(player);
 }
 
+void InputManager::ForgetFocus() {
+    DeselectSelectedObjects();
+    for (InputView* view : _viewStack)
+        if (view) view->Reset();
+}
+
 bool InputManager::CheckIfOccupy(const SelectableObject* target) const {
     return std::ranges::count(_controllers, target, &PlayerController::CurSelectedObject) > 0;
 }

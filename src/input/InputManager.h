@@ -60,6 +60,7 @@ public:
     void SetSelectableObject(SelectableObject* target);  // for every active player
     void DeselectSelectedObject(int playerId);
     void DeselectSelectedObjects();
+    void ForgetFocus();                                        // also in the views behind
     bool CheckIfOccupy(const SelectableObject* target) const;  // whether it is anybody's focus
     FlyingSelectionFrame* SelectionFrame(int playerId) const;  // may be none
 

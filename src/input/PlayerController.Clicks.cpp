@@ -1,7 +1,6 @@
 #include <map>
 
 #include "core/M.h"
-#include "core/MainManager.h"
 #include "engine/queries/Queries.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/pointer/Pointer.h"
@@ -138,7 +137,7 @@ Object* PlayerController::GetTargetGameObject() const {
     if (_now.button == ActionButtonType::ButtonDown) return nullptr;  // as with the focus, it only leads back
     const ButtonState pointer = Pointer::Button();
     const bool isClick = _now.button != ActionButtonType::None || pointer.wentDown || pointer.wentUp;
-    if (!isClick || M::MM()->gameplayType == GameplayType::Multiplayer) return nullptr;
+    if (!isClick) return nullptr;
     if (Object* const receiver = cursor ? cursor->GetReceiver() : nullptr) return receiver;
     const Vec2 tap = InputManager::MousePosition();
     const Collider* const best =
@@ -156,7 +155,7 @@ const Object* PlayerController::MeantBy(const Object& tapped) {
 bool PlayerController::Reaches(const Object& wanted) const {
     const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
     if (isWanted(GetTargetGameObject())) return true;
-    if (_now.button != ActionButtonType::None || M::MM()->gameplayType == GameplayType::Multiplayer) return false;
+    if (_now.button != ActionButtonType::None) return false;
     const auto near =
         Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
     return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });

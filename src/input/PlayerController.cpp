@@ -124,15 +124,16 @@ void PlayerController::TakeToKeys() {
     if (InputManager::UsesController() || Input::IsTyping() || Options::Get("controller") == "off") return;
     const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && !Input::HasPointer();
     if (!pressesKey && _now.direction == AxisDirection::None) return;
-    DeselectSelectedObject();  // nobody has seen it
+    M::IN()->ForgetFocus();  // nobody has seen it
     MainManager::Config->useController = true;
     M::EM()->OnControlsUpdated();
 }
 
+// The mouse is the first player's.
 bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
-    if (Input::Mouse().wentDown) {
+    if (playerId == 0 && Input::Mouse().wentDown) {
         M::IN()->DeselectSelectedObject(playerId);
         _awaitsPush = true;
     } else if (_now.button != ActionButtonType::None || _now.direction != AxisDirection::None) {

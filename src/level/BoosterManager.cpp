@@ -101,8 +101,12 @@ void CleanAllPlaces() {
     }
 }
 
-// When a booster with the parameter changes anything. The others always do.
-constexpr std::pair<Parameter, bool (*)()> BOOSTER_USES[] = {
+// When a parameter changes anything. The others always do.
+struct BoosterUse {
+    Parameter parameter;
+    bool (*changesAnything)();
+};
+constexpr BoosterUse BOOSTER_USES[] = {
     {Parameter::satisfactionDropFrozen, AnybodyWaits},
     {Parameter::addHart, AnyHeartIsMissing},
     {Parameter::nextLevel, IsInStoryMinigame},
@@ -145,8 +149,10 @@ void BoosterManager::SetBooster(std::string_view boosterId) {
 }
 
 bool BoosterManager::IsOfUse() const {
-    return std::ranges::all_of(
-        BOOSTER_USES, [this](const auto& use) { return !currentBooster->HasParam(use.first) || use.second(); });
+    return std::ranges::any_of(currentBooster->parameterValuePairs, [](const auto& effect) {
+        const auto* const use = std::ranges::find(BOOSTER_USES, effect.parameter, &BoosterUse::parameter);
+        return use == std::end(BOOSTER_USES) || use->changesAnything();
+    });
 }
 
 void BoosterManager::ActivateCurrentBooster() {

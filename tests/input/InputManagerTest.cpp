@@ -41,6 +41,17 @@ TEST_F(InputManagerTest, AReturnRestoresTheFocusAndPassesOverViewsThatAreGone) {
     EXPECT_EQ(Focus(), Slot("A/Second"));
 }
 
+TEST_F(InputManagerTest, WhoTakesToTheKeysBeginsWhereEachViewBegins) {
+    InputView *menu = AddView("Menu"), *map = AddView("Map");
+    M::IN()->SetView(menu);
+    M::IN()->SetSelectableObject(Slot("Menu/Second"));
+    M::IN()->SetView(map);
+    Strike(Key::Down);
+    ASSERT_TRUE(InputManager::UsesController());
+    map->ReturnToPreviousView();
+    EXPECT_EQ(Focus(), Slot("Menu/First"));
+}
+
 TEST_F(InputManagerTest, AViewThatComesToTheFrontAgainGivesBackToTheOneThatWasThere) {
     InputView *popup = AddView("Popup"), *menu = AddView("Menu");
     for (InputView* view : {popup, menu, popup}) M::IN()->SetView(view);

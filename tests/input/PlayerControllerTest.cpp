@@ -258,6 +258,18 @@ TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPla
     EXPECT_EQ(focused, "BunSpot TeaSpot ");
 }
 
+TEST_F(PlayerControllerTest, OfTwoPlayersTheFirstMayClickAndTheOtherKeepsTheFocus) {
+    Boot();
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    OpenWithBells();
+    StepSeconds(1);
+    const PlayerController& partner = *M::IN()->GetActiveControllers().at(1);
+    const SelectableObject* const focus = partner.CurSelectedObject();
+    ASSERT_NE(focus, nullptr);
+    EXPECT_EQ(Click("Tea"), "Tea ");
+    EXPECT_EQ(partner.CurSelectedObject(), focus);
+}
+
 TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {
     OpenWithBells();
     MinigamePopup& frame = *M::UI()->minigamePopup1024x768;

@@ -19,8 +19,8 @@ protected:
 
     static BoosterManager& Boosters() { return *M::BoosterManager(); }
 
-    bool IsOfUse(Parameter effect) {
-        _booster.parameterValuePairs = {{effect}};
+    bool IsOfUse(auto... effects) {
+        _booster.parameterValuePairs = {BoosterData::ParameterValuePair{effects}...};
         Boosters().currentBooster = &_booster;
         return Boosters().IsOfUse();
     }
@@ -95,6 +95,7 @@ TEST_F(BoosterTest, IsOfUseOnlyWhereItChangesSomething) {
     };
     Open("ORDER | Baker | Tea | Table1");
     expect(&Case::whenEmpty);
+    EXPECT_TRUE(IsOfUse(Parameter::cleanAll, Parameter::gameplaySpeed));
     AwaitOrderAt("Table1").SetSatisfaction(3);
     expect(&Case::whenWaiting);
     Work({"Tea", "Table1"});

@@ -91,8 +91,10 @@ Timeline::Guests Timeline::NextGuests() const {
         for (const auto& row : _blocks[i].events) {
             const auto* const order = dynamic_cast<const TimelineEventORDER*>(row.get());
             if (!order || order->IsQueuedOrder() || !order->ConditionToPlay()) continue;
-            const float forSeries = balance.seriesBonusIncrement + balance.cashComboBonus;
-            guests.mostCoins += order->MostCoins() + static_cast<int>(forSeries * guests.count++);
+            // All are served in a row, pay together, and leave their tables to be cleaned in a row.
+            const float forSeries = 2 * balance.seriesBonusIncrement + balance.cashComboBonus;
+            guests.mostCoins += order->MostCoins();
+            guests.mostCoins += static_cast<int>(balance.scorePerClean + forSeries * guests.count++);
         }
         if (_blocks[i].EndsLevel()) break;
     }

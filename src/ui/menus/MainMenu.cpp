@@ -152,7 +152,8 @@ void MainMenu::OnClickMultiplayer() {
     M::MM()->gameplayType = GameplayType::Multiplayer;
     PlayerControllerApplet::CallApplet();
     const auto leave = [this] { _transition = StartRoutine(PlayTransition()); };
-    if (!twoPlayersPopup || M::PP()->IsLevelCompleted(Route::Levels().front())) return leave();
+    const std::vector<std::string> days = Route::Levels();  // none when their worksheet cannot be read
+    if (!twoPlayersPopup || days.empty() || M::PP()->IsLevelCompleted(days.front())) return leave();
     twoPlayersPopup->Open();
     twoPlayersPopup->AddOnNextCloseAction(leave);
 }

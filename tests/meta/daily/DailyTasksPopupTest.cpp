@@ -69,6 +69,7 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
         FinishTask();
         OpenGift(gift);
     }
+    EXPECT_FALSE(At("Corner/DailyTasks/Badge").IsActiveSelf()) << "who came back for the gift would find new tasks";
     const int diamonds = M::PP()->GetPremiumCurrency(), coins = M::PP()->GetVirtualCurrency();
     OpenGift("All/Gift");
     EXPECT_GT(M::PP()->GetPremiumCurrency() + M::PP()->GetVirtualCurrency(), diamonds + coins);
