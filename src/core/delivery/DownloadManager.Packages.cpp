@@ -25,7 +25,7 @@ DownloadManager::PackageRequest RequestAlone(std::string_view name) {
         const auto downloaded = DownloadManager::GetBundleRequestFromPath(Files::DataFolder(), name);
         if (downloaded->asset) return downloaded;
     }
-    return DownloadManager::GetBundleRequestFromPath(Files::Streaming(), name);
+    return std::make_shared<ContentPackageRequest>(Files::Streaming(Concat(C::CONTENT_PACKAGES_DIR, '/', name)));
 }
 
 Asset<ContentPackageManifest> ManifestIn(const Asset<ContentPackage>& package) {

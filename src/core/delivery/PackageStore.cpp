@@ -28,7 +28,7 @@ FileResult WriteVersion(const Path& file, std::string_view version) {
     return Files::Write(file, Concat(version, '\n'));
 }
 
-// Empty for a sound one.
+// Empty for a sound one. Packages may need each other, since dependencies are opened without their own.
 std::string FindProblemOfManifest(std::string_view package, std::string_view text) {
     const auto manifest = Json::Parse(text);
     if (!manifest || !(*manifest)["dependencies"].IsMap()) return "what came as its manifest is none";

@@ -10,6 +10,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/resources/Archive.h"
+#include "engine/resources/Content.h"
 #include "support/GameTest.h"
 #include "support/LoopbackServer.h"
 #include "ui/UIManager.h"
@@ -366,6 +367,9 @@ protected:
 
 TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
     for (const char* name : {"ab_inn", "ab_fair", "ab_cafe"}) Pack(own, name);
+    const TemporaryFolder overlay;
+    overlay.Write("streaming/Posters/new.png", "");
+    Content::Mount(overlay.path);  // hides none of them
     const Files::Path inn = Pack(downloaded, "ab_inn");
     ASSERT_TRUE(Files::Write(downloaded / "ab_fair", "torn"));
     EXPECT_THAT(PathsOf(DownloadManager::GetBundleRequests({"Inn", "Fair", "Cafe"}, "ab_")),
