@@ -19,6 +19,11 @@ Span FirstWord(Span letters) {
     return letters.first(count);
 }
 
+size_t WithItsMarks(Span letter) {
+    const auto isMark = [](const Letter& next) { return Letters::IsMark(next.code); };
+    return letter.empty() ? 0 : std::ranges::find_if_not(letter.subspan(1), isMark) - letter.begin();
+}
+
 Span WithoutEndingSpaces(Span letters) {
     while (!letters.empty() && Letters::IsSpace(letters.back().code)) letters = letters.first(letters.size() - 1);
     return letters;
@@ -49,6 +54,7 @@ TextLayout::TextLayout(std::string text, TextFormat format, float wrapWidth)
 void TextLayout::AddParagraph(Span letters, size_t end) {
     size_t count = 0;  // of the letters on the line so far
     float width = 0, inkWidth = 0;
+    Span word;  // the next one, or what is left of it: one that fills many lines is not walked anew for each
     const auto breakLine = [&] {
         AddLine(letters.first(count), letters[count].offset, inkWidth);
         letters = letters.subspan(std::exchange(count, 0));
@@ -56,34 +62,40 @@ void TextLayout::AddParagraph(Span letters, size_t end) {
     };
 
     while (count < letters.size()) {
-        Span word = FirstWord(letters.subspan(count));
+        if (word.empty()) word = FirstWord(letters.subspan(count));
         const Span ink = WithoutEndingSpaces(word);
-        const float wordWidth = WidthOf(ink);
-        const bool fits = ink.empty() || width + wordWidth <= _wrapWidth + TOLERANCE;
-        if (!fits && count > 0) {
+        if (count > 0 && !ink.empty() && width + WidthOf(ink) > _wrapWidth + TOLERANCE) {
             breakLine();
-        } else if (const size_t fitting = fits ? ink.size() : FittingCount(ink); fitting < ink.size()) {
+        } else if (const size_t fitting = count > 0 ? ink.size() : FittingCount(ink); fitting < ink.size()) {
             _cutsWord = true;
             inkWidth = WidthOf(ink.first(count = fitting));
+            word = word.subspan(fitting);
             breakLine();
         } else {
-            inkWidth = width + wordWidth;
+            inkWidth = width + WidthOf(ink);
             width = inkWidth + WidthOf(word.subspan(ink.size()));
             count += word.size();
+            word = {};
         }
     }
     AddLine(letters, end, width <= _wrapWidth + TOLERANCE ? width : inkWidth);
 }
 
-// How much of a word that is too long goes on one line: at least one letter, and never one without its marks.
+// How much of a word goes on a line of its own: at least one letter, and never one without its marks.
 size_t TextLayout::FittingCount(Span word) const {
-    size_t fitting = 0;
-    for (size_t count = 1; count <= word.size(); ++count) {
-        if (count < word.size() && Letters::IsMark(word[count].code)) continue;
-        if (fitting > 0 && WidthOf(word.first(count)) > _wrapWidth + TOLERANCE) break;
-        fitting = count;
+    constexpr size_t USUAL = 32;
+    const auto fits = [&](size_t count) { return WidthOf(word.first(count)) <= _wrapWidth + TOLERANCE; };
+    if (word.size() <= USUAL && fits(word.size())) return word.size();
+
+    size_t tooMany = 1;
+    while (tooMany <= word.size() && fits(tooMany)) tooMany *= 2;
+    size_t fitting = tooMany / 2;
+    for (tooMany = std::min(tooMany, word.size() + 1); tooMany - fitting > 1;) {
+        const size_t middle = (fitting + tooMany) / 2;
+        (fits(middle) ? fitting : tooMany) = middle;
     }
-    return fitting;
+    while (fitting > 0 && fitting < word.size() && Letters::IsMark(word[fitting].code)) --fitting;
+    return std::max(fitting, WithItsMarks(word));
 }
 
 void TextLayout::AddLine(Span letters, size_t end, float width) {
@@ -147,7 +159,8 @@ int TextLayout::Roughness() const {
     int sum = 0;
     for (const Line& line : std::span(_lines).subspan(1)) {
         const auto next = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
-        if (next != _letters.begin() && next != _letters.end()) sum += RoughnessBetween(std::prev(next)->code, next->code);
+        if (next != _letters.begin() && next != _letters.end())
+            sum += RoughnessBetween(std::prev(next)->code, next->code);
     }
     return sum;
 }
