@@ -74,7 +74,7 @@ Routine MainManager::LoadGame(ContentType sourceContent, bool useFade) {
     _loadFailed = false;
     _sourceContentType = sourceContent;
     try {
-        M::UI()->currencyCanvas->Hide();
+        if (CurrencyCanvas* const purses = M::UI()->currencyCanvas) purses->Guard([&] { purses->Hide(); });
         if (sourceContent == ContentType::MapMenu) M::IN()->DeselectSelectedObjects();
         if (useFade) {
             const float seconds = std::exchange(_screenIsBlank, false) ? 0 : FADE_SECONDS;

@@ -10,6 +10,7 @@
 #include "core/debug/DebugManager.h"
 #include "core/delivery/ContentPackagesSettings.h"
 #include "core/delivery/DownloadManager.h"
+#include "data/language/LangManager.h"
 #include "data/language/LanguageManager.h"
 #include "data/profile/Slot.h"
 #include "engine/app/Options.h"
@@ -39,14 +40,28 @@ Routine PollSplash(const bool* flag) {
 
 bool IsOffline() { return Device::GetReachability() == Reachability::None; }
 
-// Once a run, and over a menu, where it interrupts nothing.
+// Over a menu, where a message interrupts nothing.
+bool MayTell() {
+    const ContentType content = M::MM()->GetContentType();
+    return (content == ContentType::MainMenu || content == ContentType::MapMenu) && !M::MM()->IsBetweenContents() &&
+           !M::UI()->confirmationPopup->isOpen;
+}
+
+Routine TellOfLostGames() {
+    PlayerProfile::Ids players = M::PP()->GetLostPlayers();
+    if (players.empty()) co_return;
+    while (!MayTell()) co_await NextFrame();
+    std::erase(players, "");
+    const std::string message =
+        players.empty()
+            ? "ui_save_lost_message_unnamed"
+            : M::LANG()->ReplaceInTranslation("ui_save_lost_message", LangManager::MARKER_PROFILE, Join(players, ", "));
+    M::UI()->confirmationPopup->Open(nullptr, "ui_save_lost_title", message, "ui_ok");
+}
+
+// Once a run.
 Routine TellOfFailingSaves() {
-    const auto isDue = [] {
-        const ContentType content = M::MM()->GetContentType();
-        return Store::HasFailed() && (content == ContentType::MainMenu || content == ContentType::MapMenu) &&
-               !M::MM()->IsBetweenContents() && !M::UI()->confirmationPopup->isOpen;
-    };
-    while (!isDue()) co_await NextFrame();
+    while (!Store::HasFailed() || !MayTell()) co_await NextFrame();
     M::UI()->confirmationPopup->Open(nullptr, "ui_save_failed_title", "ui_save_failed_message", "ui_ok");
 }
 
@@ -104,6 +119,7 @@ Routine MainManager::StartUp() {
     SetLevelID(M::PP()->GetNextLevel());
     TakeContinueRequest();
     M::EM()->OnApplicationStarted();
+    StartRoutine(TellOfLostGames());
     StartRoutine(TellOfFailingSaves());
 
     if (C::IF_DEBUG_MODE && !SceneName.empty()) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <cassert>
 #include <queue>
+#include <stdexcept>
 #include <vector>
 
 #include "engine/scene/Object.h"
@@ -16,7 +16,7 @@ public:
     virtual ~ObjectPool() = default;
 
     void Init(Object* objectTemplate, int poolSizeLimit, int poolInitialSize, Object* container) {
-        assert(objectTemplate && objectTemplate->Get<T>());
+        if (!objectTemplate || !objectTemplate->Get<T>()) throw std::logic_error("a pool has nothing to copy");
         _objectTemplate = objectTemplate;
         _poolSizeLimit = poolSizeLimit;
         _container = container;

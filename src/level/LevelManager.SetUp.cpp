@@ -88,7 +88,6 @@ void LevelManager::StartLevel() {
     if (!isCutscene) UnlockInProfile();
 
     if (const auto& sheet = M::MM()->levelModifiersSheet) M::BM()->SetModifiers(sheet->levelModifiers);
-    M::PP()->ValidateUpgrades();
     ApplyUpgrades(C::IF_ENABLE_FREE_TO_PLAY ? M::PP()->GetBoughtUpgrades() : PlayerProfile::GetUpgradesForPremium());
 
     InitMainGameplay();

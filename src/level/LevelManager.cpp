@@ -106,7 +106,7 @@ void LevelManager::StartGameplay() {
     gameplayStarted = true;
     M::HM()->Init();
     const bool instant = previousTimelineType == TimelineType::None || _previousWasSkipped;
-    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->StartGameplay(instant);
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->Guard([&] { menu->StartGameplay(instant); });
     MainGameplay()->OnStart();
     _nextStep = StartRoutine(StartCurrentTimeline(0));
 }
@@ -148,7 +148,7 @@ Timeline* LevelManager::AddTimeline(const TimelineSheet& sheet) {
 Routine LevelManager::StartCurrentTimeline(float delay) {
     co_await Seconds(delay);
     const TimelineType type = currentTimelineType;
-    if (type != TimelineType::Gameplay) ShowCutsceneMenu(type);
+    if (type != TimelineType::Gameplay) Guard([&] { ShowCutsceneMenu(type); });  // the script plays without it too
     const Ref<Timeline> timeline = currentTimeline = AddTimeline(*GetTimelineSheet(type));
     currentTimelineType = PartAfter(type);
     if (type < targetTimelineType) {  // a target that the level lacks must not cost it the parts after it
@@ -222,7 +222,7 @@ void LevelManager::ShowResult() {
     if (!gameplayStarted && !isPaidWithoutGameplay) return StartNextTimeline();
     M::UI()->FadeIn(0);
     if (gameplayStarted) return IsLevelCompleted() ? OnLevelCompleted() : OnLevelFailed();
-    coinsEarned = M::PP()->HandleScore(levelId);
+    M::PP()->SaveAsOne([this] { coinsEarned = M::PP()->HandleScore(levelId); });
     OnLevelCompleted();
 }
 

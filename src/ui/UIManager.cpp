@@ -104,13 +104,14 @@ void UIManager::ShowMenu(ContentType content, ContentType) {
     HideMenus();
     currentMenu = MenuOf(content);
     if (!currentMenu) return DebugManager::Log("content type to load not set or menu not found");
-    currentMenu->Enable();
+    currentMenu->Guard([this] { currentMenu->Enable(); });
     M::EM()->OnMenuShown(currentMenu, content);
 }
 
+// One that lacks a part, as its file could not be read, must not stand in the way of the others.
 void UIManager::HideMenus() {
     for (Menu* menu : Menus())
-        if (menu) menu->Disable();
+        if (menu) menu->Guard([&] { menu->Disable(); });
     currentMenu = nullptr;
 }
 
@@ -147,7 +148,7 @@ void UIManager::ShowBackground(ContentType content, ContentType sourceContent) {
         if (background && shownFor != content) background->object->SetActive(false);
     if (MenuBackground* background = GetBackground(content)) {
         background->object->SetActive(true);
-        background->Init(sourceContent);
+        background->Guard([&] { background->Init(sourceContent); });
         M::EM()->OnMenuBackgroundShown(background, content, sourceContent);
     }
     OpenPreservedPopup(content);

@@ -145,6 +145,19 @@ TEST_F(StartUpTest, ThePlayerIsToldOnceThatSavingFails) {
     EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("saves.db")));
 }
 
+TEST_F(StartUpTest, ThePlayerIsToldWhoseGameCouldNotBeRead) {
+    StartGame();
+    M::PP()->SetCurrentName("Ada");
+    M::PP()->Save();
+    QuitGame();
+    Store::SetText("PlayerProfile0", "{");
+    StartGame();
+    const ConfirmationPopup& message = *M::UI()->confirmationPopup;
+    ASSERT_TRUE(StepUntil([&] { return message.IsListed(); }));
+    EXPECT_THAT(message.descriptionText->GetText(), HasSubstr("The game of Ada could not be read"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Save slot 0 is damaged")));
+}
+
 TEST_F(StartUpTest, ContinuesInTheLastLevelInDebugModeOnly) {
     for (const bool debug : {false, true}) {
         if (debug) Options::Set("debug");

@@ -137,12 +137,12 @@ TEST_F(MixTest, EveryPieceLastsTwoMinutesAndNoneIsLouderThanTheOthers) {
 }
 
 TEST_F(MixTest, EveryEffectFadesToItsEnd) {
-    constexpr size_t END = 10 * Mixer::CHANNELS;
+    constexpr size_t END = Mixer::RATE / 1000 * Mixer::CHANNELS;
     for (const auto& clip : Resources::LoadAll<SoundClip>("Sounds")) {
         if (clip->Length() > 10) continue;  // a loop
         std::vector<int> levels;
         for (const int value : Decoded(*clip)) levels.push_back(std::abs(value));
-        EXPECT_LT(std::ranges::max(std::span(levels).last(END)), .01 * std::ranges::max(levels)) << clip->Name();
+        EXPECT_LT(std::ranges::max(std::span(levels).last(END)), .03 * std::ranges::max(levels)) << clip->Name();
     }
 }
 

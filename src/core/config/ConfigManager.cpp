@@ -43,6 +43,7 @@ void ConfigManager::Init() {
     Find(languageConfig);
     if (Find(achievementConfig) && C::IF_ENABLE_ACHIEVEMENTS) achievementConfig->Init();
     FindAndInit(animationSoundConfig);
+    if (!Scenes::Find<UIConfig>()) object->Add<UIConfig>();  // every screen asks for its looks; plain ones will do
     FindAndInit(uiConfig);
     FindAndInit(storyAchievementsConfig);
     FindAndInit(cameraConfig);

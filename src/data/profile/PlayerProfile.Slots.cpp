@@ -20,17 +20,33 @@ constexpr auto VERSION_KEY = "version", VERSION = "1";
 constexpr auto SELECTED_SLOT_KEY = "selectedSlot";
 
 std::string SlotKey(int slotIndex) { return Concat("PlayerProfile", slotIndex); }
+std::string NameKey(int slotIndex) { return Concat("PlayerName", slotIndex); }  // tells whose slot was lost
+
+Files::Path SlotFile(int slotIndex, std::string_view ending) {
+    const Files::Path store = Store::File().empty() ? Files::DataFolder() / "store" : Store::File();
+    return Concat(store.string(), '.', SlotKey(slotIndex), ending);
+}
 
 // The file is named after the text, so that the same text is put aside, and told of, only once.
 void PutAside(int slotIndex, const std::string& text, Log::Level level, std::string_view why) {
-    const Files::Path store = Store::File().empty() ? Files::DataFolder() / "store" : Store::File();
-    const Files::Path aside =
-        Concat(store.string(), '.', SlotKey(slotIndex), '-', std::hash<std::string>()(text), ".txt");
+    const Files::Path aside = SlotFile(slotIndex, Concat('-', std::hash<std::string>()(text), ".txt"));
     if (Files::Exists(aside)) return;
     if (const FileResult written = Files::Write(aside, text))
         Log::Write(level, Concat("Save slot ", slotIndex, ' ', why, ". Its text was put aside as ", aside.string()));
     else
         Log::Error("Save slot ", slotIndex, ' ', why, ", and its text could not be put aside: ", written.error);
+}
+
+// A text that was put aside, and mended by hand, returns under the slot's plain name.
+void BringBack(int slotIndex) {
+    const Files::Path file = SlotFile(slotIndex, ".txt");
+    auto mended = Files::Read(file);
+    if (!mended) return;
+    if (const std::string stored = Store::GetText(SlotKey(slotIndex)); !stored.empty())
+        PutAside(slotIndex, stored, Log::Level::Warning, Concat("gives way to ", file.filename().string()));
+    Store::SetText(SlotKey(slotIndex), std::move(*mended));
+    if (!Store::Flush()) return;
+    if (const FileResult deleted = Files::Delete(file); !deleted) Log::Error(deleted.error);
 }
 
 void LoadAchievements() {
@@ -51,23 +67,30 @@ void AskForNewProfile() {
 
 PlayerProfile::PlayerProfile() : _firstLaunch(KeyStoreX::GetBool(C::FIRST_LAUNCH_KEY, true)) {
     // A gap among the stored slots becomes a blank slot, so that those behind it keep their keys.
-    int count = MAX_SLOTS;
-    while (count > 1 && Store::GetText(SlotKey(count - 1)).empty()) --count;
-    for (int slotIndex = 0; slotIndex < count; ++slotIndex) {
-        AddSlot(Slot::BLANK_NAME);
-        ReadSlot(slotIndex);
+    int count = 1;
+    for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
+        BringBack(slotIndex);
+        if (!Store::GetText(SlotKey(slotIndex)).empty()) count = slotIndex + 1;
     }
+    for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
+        if (slotIndex < count) AddSlot(Slot::BLANK_NAME);
+        const bool isRead = slotIndex < count && ReadSlot(slotIndex);
+        const std::string player = Store::GetText(NameKey(slotIndex));
+        if (!isRead && !player.empty()) _lostPlayers.push_back(player == Slot::BLANK_NAME ? "" : player);
+    }
+    if (_lostPlayers.empty() && Store::HasLostValues()) _lostPlayers.emplace_back();
 }
 
 PlayerProfile::~PlayerProfile() = default;
 
-void PlayerProfile::ReadSlot(int slotIndex) {
+bool PlayerProfile::ReadSlot(int slotIndex) {
     const std::string text = Store::GetText(SlotKey(slotIndex));
     const Slot::Reading reading = _slots[slotIndex]->Decode(text);
     if (reading == Slot::Reading::Unreadable)
         PutAside(slotIndex, text, Log::Level::Error, "is damaged and cannot be read");
     else if (reading == Slot::Reading::Partial)
-        PutAside(slotIndex, text, Log::Level::Warning, "is damaged in places, or holds what the game no longer has");
+        PutAside(slotIndex, text, Log::Level::Warning, "is damaged in places");
+    return !text.empty() && reading != Slot::Reading::Unreadable;
 }
 
 // A game without levels is a broken installation, and the saves are left for the day it is mended.
@@ -100,10 +123,13 @@ void PlayerProfile::Save(bool cleanFirst) {
         Store::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
         KeyStoreX::SetBool(C::FIRST_LAUNCH_KEY, _firstLaunch);
         for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
-            if (slotIndex < GetSlotsCount())
+            if (slotIndex < GetSlotsCount()) {
                 Store::SetText(SlotKey(slotIndex), _slots[slotIndex]->Encode());
-            else if (cleanFirst)
-                Store::Delete(SlotKey(slotIndex));
+                Store::SetText(NameKey(slotIndex), _slots[slotIndex]->name);
+            } else {
+                Store::Delete(NameKey(slotIndex));
+                if (cleanFirst) Store::Delete(SlotKey(slotIndex));
+            }
         }
     }
     Store::Flush();

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core/C.h"
-#include "core/DateTimeExtension.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
@@ -15,8 +14,6 @@
 
 namespace {
 
-DateTime Now() { return M::TimeManager()->CurrentDateTime(); }
-
 void TellOfUnknownBooster(std::string_view boosterId) {
     DebugManager::LogWarning(Concat("The profile has no entry for the booster ", boosterId, '.'));
 }
@@ -24,21 +21,23 @@ void TellOfUnknownBooster(std::string_view boosterId) {
 }  // namespace
 
 void PlayerProfile::AddVirtualCurrency(int amount, const std::string& sourceType, const std::string& source) {
-    if (amount > 0)
-        M::EM()->OnVirtualCurrencyEarned(amount, sourceType, source);
-    else
-        M::EM()->OnVirtualCurrencySpent(-amount, sourceType, source);
-    AddCapped(GetSelectedSlot().gold, amount);
-    Save();
+    SaveAsOne([&] {
+        if (amount > 0)
+            M::EM()->OnVirtualCurrencyEarned(amount, sourceType, source);
+        else
+            M::EM()->OnVirtualCurrencySpent(-amount, sourceType, source);
+        AddCapped(GetSelectedSlot().gold, amount);
+    });
 }
 
 void PlayerProfile::AddPremiumCurrency(int amount, const std::string& sourceType, const std::string& source) {
-    if (amount > 0)
-        M::EM()->OnPremiumCurrencyEarned(amount, sourceType, source);
-    else
-        M::EM()->OnPremiumCurrencySpent(-amount, sourceType, source);
-    AddCapped(GetSelectedSlot().coins, amount);
-    Save();
+    SaveAsOne([&] {
+        if (amount > 0)
+            M::EM()->OnPremiumCurrencyEarned(amount, sourceType, source);
+        else
+            M::EM()->OnPremiumCurrencySpent(-amount, sourceType, source);
+        AddCapped(GetSelectedSlot().coins, amount);
+    });
 }
 
 void PlayerProfile::SpendVirtualCurrency(int amount, const std::string& targetType, const std::string& target) {
@@ -64,8 +63,7 @@ void PlayerProfile::RemoveLife() {
     if (!C::IF_ENABLE_FREE_TO_PLAY || slot.infiniteLives) return;
 
     // The refill counts from the first loss.
-    if (slot.lives >= MainManager::Config->startLivesCount)
-        slot.lastLiveTimestamp = DateTimeExtension::ConvertToString(Now());
+    if (slot.lives >= MainManager::Config->startLivesCount) slot.lastLiveTimestamp = M::TimeManager()->Stamp();
     if (slot.lives > 0) --slot.lives;
     Save();
 }
@@ -78,7 +76,7 @@ void PlayerProfile::SetLiveRetrieveTimestamp(std::string_view dateText) {
 
 void PlayerProfile::GrantInfiniteLives(int minutes) {
     AddCurrentInfiniteLivesTimestamp(minutes);
-    SetLastInfiniteLivesTiestamp(Now().Text());
+    SetLastInfiniteLivesTiestamp(M::TimeManager()->Stamp());
     SetInfiniteLivesTrigger(true);
 }
 
@@ -107,11 +105,8 @@ void PlayerProfile::SetLastInfiniteLivesTiestamp(std::string_view dateText) {
 Duration PlayerProfile::GetInfiniteLivesTimeLeft() const {
     const Slot& slot = GetSelectedSlot();
     const Duration period = Duration::Parse(slot.currentInfiniteLivesTimestamp).value_or(Duration{});
-
-    // A clock that has fallen behind the start must not lengthen the period.
-    const DateTime start = DateTimeExtension::TryExtractingDateFromString(slot.lastInfiniteLivesTiestamp, true);
-    const Duration elapsed = Duration::FromMilliseconds((Now() - start).TotalMilliseconds());
-    return std::max(period - elapsed, Duration{});
+    const Duration elapsed = M::TimeManager()->TimeSince(slot.lastInfiniteLivesTiestamp).value_or(Duration{});
+    return std::max(period - Duration::FromMilliseconds(elapsed.TotalMilliseconds()), Duration{});
 }
 
 int PlayerProfile::GetCurrentRewardIndex() const { return GetSelectedSlot().currentRewardIndex; }

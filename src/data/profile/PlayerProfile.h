@@ -63,6 +63,9 @@ public:
 
     // Slots and saving: PlayerProfile.Slots.cpp
 
+    // The players whose games the start could not read; an empty name for one that is not known any more.
+    const Ids& GetLostPlayers() const { return _lostPlayers; }
+
     // Writes every slot and flushes the store. With `cleanFirst`, slots that no longer exist are removed from it.
     void Save(bool cleanFirst = false);
     void ForcedSave(bool cleanFirst = false) { Save(cleanFirst); }
@@ -244,7 +247,8 @@ public:
 
     // Currencies, lives, adverts and boosters: PlayerProfile.Wallet.cpp
 
-    // These four raise their event, then change the balance, then save. Whoever spends has looked at the balance.
+    // These four raise their event, then change the balance, then save, with whatever the event's subscribers changed.
+    // Whoever spends has looked at the balance.
     void AddVirtualCurrency(int amount, const std::string& sourceType, const std::string& source);
     void AddPremiumCurrency(int amount, const std::string& sourceType, const std::string& source);
     void SpendVirtualCurrency(int amount, const std::string& targetType, const std::string& target);
@@ -330,8 +334,7 @@ public:
     // Upgrades, by the unique id of their offer; levels count from 0: PlayerProfile.Upgrades.cpp
 
     const Counts& GetBoughtUpgrades() const;
-    void BuyUpgrade(std::string_view uniqueId);  // its next level
-    void ValidateUpgrades();                     // forgets those that the worksheet no longer offers
+    void BuyUpgrade(std::string_view uniqueId);                                                // its next level
     bool UnlockingUpgradeBought(std::string_view objectName, std::string_view levelId) const;  // or none is needed
     static const UpgradeData* GetUpgradeData(std::string_view uniqueId);
     static Counts GetUpgradesForPremium();  // every offer at its highest level
@@ -341,7 +344,7 @@ public:
     static int GetMaxUpgradeStarsForEpisode(std::string_view episodeId, std::string_view locationName);
 
 private:
-    void ReadSlot(int slotIndex);
+    bool ReadSlot(int slotIndex);  // false when nothing of it could be read
     bool MayWriteSlots();
 
     void RecordStars(const std::string& levelId, ResultFlags& earned);
@@ -353,6 +356,7 @@ private:
 
     std::vector<std::unique_ptr<Slot>> _slots;  // never empty
     int _selectedSlot = 0;
+    Ids _lostPlayers;
     bool _firstLaunch = true;
     bool _holdsSavesBack = false;
     bool _toldOfMissingLevels = false;

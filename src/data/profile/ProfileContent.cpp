@@ -53,19 +53,6 @@ const ChapterSheetData* ChapterOf(std::string_view levelId) {
     return ChapterRows().empty() ? nullptr : M::MM()->chapterSheet->FirstWithLevel(levelId);
 }
 
-// A level that was taken out on purpose is gone from its chapter too.
-bool HasLostItsRow(std::string_view levelId) {
-    if (LevelRows().Contains(levelId)) return false;
-    return LevelRows().empty() || !M::MM()->levelSheet->IsWhole() || ChapterOf(levelId);
-}
-
-bool AreAllUpgradesReadable() { return !UpgradeRows().empty() && M::MM()->upgradesSheet->IsWhole(); }
-
-bool AreAllBoostersReadable() {
-    const BalanceConfig* config = BalanceConfig::Current();
-    return config && Boosters().size() == config->boosterData.size();
-}
-
 bool IsMultiplayer() { return M::MM() && M::MM()->gameplayType == GameplayType::Multiplayer; }
 
 bool HasReached(std::string_view levelId) {

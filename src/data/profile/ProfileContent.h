@@ -19,11 +19,6 @@ std::vector<const SeasonData*> Seasons();
 std::vector<const BoosterData*> Boosters();
 const ChapterSheetData* ChapterOf(std::string_view levelId);  // the first that lists it, or none
 
-// Whether what is not listed may be missing by mistake, and must not cost a player anything.
-bool HasLostItsRow(std::string_view levelId);
-bool AreAllUpgradesReadable();
-bool AreAllBoostersReadable();
-
 bool IsMultiplayer();
 
 // Whether the selected player's story has come to a level. Those of every kind lie on the way.

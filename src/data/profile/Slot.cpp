@@ -77,18 +77,6 @@ constexpr SaveKey<Slot> KEYS[] = {
     {"levels", &Slot::levels, 0, WriteLevels},
 };
 
-// The maps that follow the game's content: they gain an entry for what is new there, and lose those of what is gone.
-constexpr PlayerProfile::Counts Slot::*CONFIGURED_COUNTS[] = {&Slot::achievements, &Slot::achievementsStageRewardsTaken,
-                                                              &Slot::boosters};
-
-std::vector<std::string> ContentEntries(const Slot& slot) {
-    std::vector<std::string> entries = slot.LevelsToSave().Keys();
-    for (const auto counts : CONFIGURED_COUNTS)
-        for (const auto& [id, count] : slot.*counts) entries.push_back(id);
-    std::ranges::sort(entries);
-    return entries;
-}
-
 // Whether all that `part` says is in `whole` too, however either is laid out.
 bool IsHeldBy(const Json& part, const Json& whole) {
     if (part.value.index() != whole.value.index()) return false;
@@ -103,11 +91,11 @@ bool IsHeldBy(const Json& part, const Json& whole) {
            std::equal(entries.begin(), entries.end(), kept.begin(), IsHeldBy);
 }
 
-// An entry for each id, in their order. A list without ids may only have failed to load, and costs no entry.
+// An entry for each id, in their order. What the game does not know comes after them as it stands.
 PlayerProfile::Counts Fitted(const PlayerProfile::Counts& stored, const PlayerProfile::Ids& ids, int whenNew) {
-    if (ids.empty()) return stored;
     PlayerProfile::Counts fitted;
     for (const std::string& id : ids) fitted.Add(id, stored.Get(id, whenNew));
+    for (const auto& [id, count] : stored) fitted.Add(id, count);
     return fitted;
 }
 
@@ -157,8 +145,7 @@ std::string Slot::TranslateToJSON() const {
 Slot::Reading Slot::Decode(std::string_view text) {
     const std::optional<Json> stored = C::DeserializeJson(text);
     if (!stored) {
-        for (const auto counts : CONFIGURED_COUNTS) (this->*counts).Clear();
-        upgrades.Clear();
+        for (Counts* counts : {&achievements, &achievementsStageRewardsTaken, &boosters, &upgrades}) counts->Clear();
         FitToContent();
         return text.empty() ? Reading::Whole : Reading::Unreadable;
     }
@@ -170,9 +157,8 @@ Slot::Reading Slot::Decode(std::string_view text) {
     // Whatever the reader passed over, for whatever reason, shows when the slot is written again.
     const std::string again = Encode();
     const bool readAll = again == text || IsHeldBy(*stored, Json::Parse(again).value_or(Json()));
-    const auto entriesRead = ContentEntries(*this);
     FitToContent();
-    return readAll && std::ranges::includes(ContentEntries(*this), entriesRead) ? Reading::Whole : Reading::Partial;
+    return readAll ? Reading::Whole : Reading::Partial;
 }
 
 void Slot::FitToContent() {
@@ -181,35 +167,30 @@ void Slot::FitToContent() {
 
     Ids boosterIds;
     for (const BoosterData* booster : ProfileContent::Boosters()) boosterIds.push_back(booster->id);
-    if (!ProfileContent::AreAllBoostersReadable()) std::ranges::copy(boosters.Keys(), std::back_inserter(boosterIds));
     boosters = Fitted(boosters, boosterIds, 0);
 }
 
 void Slot::FitLevelsToSheet() {
     if (LevelRows().empty()) return;
-    const Levels stored = LevelsToSave();
+    levelsWithoutRow = LevelsToSave();
     levels.Clear();
-    levelsWithoutRow = stored;
-    levelsWithoutRow.RemoveIf([](const auto& entry) { return !ProfileContent::HasLostItsRow(entry.first); });
     for (const auto& [id, row] : LevelRows()) {
-        if (const auto* level = stored.Find(id))
+        if (const auto* level = levelsWithoutRow.Find(id))
             levels.Add(id, *level);
         else
             AddNewLevelToSave(id);
+        levelsWithoutRow.Remove(id);
         if (row.type == C::SINGLEPLAYER_LEVEL_TAG) lastSingleplayerLevelName = id;
     }
 }
 
-// The two kinds share one map, and either's configuration can be absent without the other's.
+// The two kinds share one map.
 void Slot::FitAchievementsToConfig() {
     const Ids ordinary = TypesOf(&ConfigManager::achievementConfig, &AchievementsConfig::achievements);
     const Ids story = TypesOf(&ConfigManager::storyAchievementsConfig, &StoryAchievementsConfig::storyAchievements);
 
     Ids types = ordinary;
     types.insert(types.end(), story.begin(), story.end());
-    for (const auto& [type, count] : achievements)
-        if ((IsStoryAchievement(type) ? story : ordinary).empty()) types.push_back(type);
-
     achievements = Fitted(achievements, types, 0);
     achievementsStageRewardsTaken = Fitted(achievementsStageRewardsTaken, ordinary, -1);
 }

@@ -18,8 +18,8 @@ public:
 
     void AddNewLevelToSave(std::string_view levelId);  // unless it is a cutscene, or lettered in premium
 
-    // Gives every level, achievement and booster of the game its entry, and drops the entries of those that are gone.
-    // Against a worksheet or a configuration that is empty or damaged, nothing is dropped.
+    // Gives every level, achievement and booster of the game its entry. Those that the game does not know, or not at
+    // present, keep theirs.
     void FitToContent();
 
     static bool IsLevelAdditional(std::string_view levelId) { return PlayerProfile::IsLevelAdditional(levelId); }
@@ -43,7 +43,7 @@ public:
     Ids visitedOperativeTargets, seenUITutorials;
 
     Levels levels;            // in the order of the Levels worksheet
-    Levels levelsWithoutRow;  // out of play while that worksheet is damaged, and saved after the others
+    Levels levelsWithoutRow;  // out of play for as long as that lacks them, and saved after the others
     std::string currentLevel, currentMultiLevel, lastPlayedLevel;
     std::string currentEpisode, currentSeason;
     IdSet discoveredLocations, rewardedLocations;

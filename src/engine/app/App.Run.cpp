@@ -41,10 +41,13 @@ bool MountContent() {
     return true;
 }
 
+// A usual folder that cannot be made stops nobody from playing: the store fails to save then, and the player is told.
 bool ChooseDataFolder() {
-    if (!Options::Has("data") && Options::Has("drive")) return true;  // a throw-away one
-    const Files::Path folder = Options::Has("data") ? Files::Path(Options::Get("data")) : Files::UsualDataFolder();
-    if (folder.empty()) return Refuse("there is no place for saved games; name one with --data DIR");
+    if (!Options::Has("data")) {
+        if (!Options::Has("drive")) Files::SetDataFolder(Files::UsualDataFolder());  // else a throw-away one
+        return true;
+    }
+    const Files::Path folder = Options::Get("data");
     if (const FileResult made = Files::MakeFolder(folder); !made) return Refuse(made.error);
     Files::SetDataFolder(std::filesystem::absolute(folder));
     return true;

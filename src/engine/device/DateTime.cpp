@@ -27,12 +27,13 @@ constexpr std::string_view DATE_FORMS[] = {"m/d/y", "y-m-d", "y/m/d", "d.m.y", "
 
 chrono::year_month_day CalendarDay(DateTime moment) { return FIRST_DAY + chrono::days(moment.ticks / Duration::DAY); }
 
-DateTime ToLocal(DateTime utc) {
-    const time_t seconds = (utc - SYSTEM_EPOCH).ticks / Duration::SECOND;
+// How far the machine's local clock is ahead at a moment in universal time.
+Duration OffsetAt(DateTime universal) {
+    const time_t seconds = (universal - SYSTEM_EPOCH).ticks / Duration::SECOND;
     tm local{};
     tzset();
     localtime_r(&seconds, &local);
-    return utc + Duration::FromSeconds(local.tm_gmtoff);
+    return Duration::FromSeconds(local.tm_gmtoff);
 }
 
 // Counted from 1.
@@ -103,9 +104,33 @@ std::optional<Duration> ReadZone(TextCursor& text) {
     return Duration::FromMinutes(sign * (*hours * 60 + *minutes));
 }
 
+struct Stamp {
+    DateTime moment;
+    std::optional<Duration> zone;  // none when the text names none
+};
+
+std::optional<Stamp> ReadStamp(std::string_view whole) {
+    const std::string trimmed = Trim(whole);
+    TextCursor text(trimmed);
+    const auto date = ReadAnyDate(text);
+    if (!date) return {};
+    if (text.IsAtEnd()) return Stamp{*date, {}};
+
+    if (!text.Take("T") && !text.Take(" ") && !text.Take(",")) return {};
+    text.SkipAnyOf(" ");
+    const auto time = ReadTimeOfDay(text);
+    if (!time) return {};
+    if (text.IsAtEnd()) return Stamp{*date + *time, {}};
+
+    text.SkipAnyOf(" ");
+    const auto zone = ReadZone(text);
+    if (!zone || !text.IsAtEnd()) return {};
+    return Stamp{*date + *time, zone};
+}
+
 }  // namespace
 
-DateTime DateTime::Now() { return ToLocal(UtcNow()); }
+DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 
 DateTime DateTime::UtcNow() {
     using Ticks = chrono::duration<int64_t, std::ratio<1, Duration::SECOND>>;
@@ -121,21 +146,15 @@ std::optional<DateTime> DateTime::Of(int year, int month, int day, int hour, int
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view whole) {
-    const std::string trimmed = Trim(whole);
-    TextCursor text(trimmed);
-    const auto date = ReadAnyDate(text);
-    if (!date || text.IsAtEnd()) return date;
+    const auto stamp = ReadStamp(whole);
+    if (!stamp) return {};
+    return stamp->zone ? (stamp->moment - *stamp->zone).ToLocal() : stamp->moment;
+}
 
-    if (!text.Take("T") && !text.Take(" ") && !text.Take(",")) return {};
-    text.SkipAnyOf(" ");
-    const auto time = ReadTimeOfDay(text);
-    if (!time) return {};
-    if (text.IsAtEnd()) return *date + *time;
-
-    text.SkipAnyOf(" ");
-    const auto zone = ReadZone(text);
-    if (!zone || !text.IsAtEnd()) return {};
-    return ToLocal(*date + *time - *zone);
+std::optional<DateTime> DateTime::ParseUniversal(std::string_view whole) {
+    const auto stamp = ReadStamp(whole);
+    if (!stamp) return {};
+    return stamp->zone ? stamp->moment - *stamp->zone : stamp->moment.ToUniversal();
 }
 
 std::optional<DateTime> DateTime::ParseDayMonthYear(std::string_view whole) {
@@ -149,6 +168,11 @@ std::string DateTime::Text() const {
     std::snprintf(date, sizeof date, "%02d/%02d/%04d ", Month(), Day(), Year());
     return date + TimeOfDay().ClockText();
 }
+
+DateTime DateTime::ToLocal() const { return *this + OffsetAt(*this); }
+
+// The first step may end on the other side of a change of the clocks.
+DateTime DateTime::ToUniversal() const { return *this - OffsetAt(*this - OffsetAt(*this)); }
 
 int DateTime::Year() const { return static_cast<int>(CalendarDay(*this).year()); }
 int DateTime::Month() const { return static_cast<unsigned>(CalendarDay(*this).month()); }

@@ -14,9 +14,14 @@ struct DateTime {
     // What `Text` writes, "2026-12-24T18:30:05.25Z", "24.12.2026 18:30", "Thu, 24 Dec 2026 18:30:05 GMT",
     // "12/24/2026 6:30 PM", and each without its time. One that names its zone is turned into local time.
     static std::optional<DateTime> Parse(std::string_view text);
+    static std::optional<DateTime> ParseUniversal(std::string_view text);     // the same moment, in universal time
     static std::optional<DateTime> ParseDayMonthYear(std::string_view text);  // exactly "24/12/2026"
 
     std::string Text() const;  // "12/24/2026 18:30:05", whatever the player's language
+
+    // Between universal time and the machine's local clock, with the summer time of that day.
+    DateTime ToLocal() const;
+    DateTime ToUniversal() const;
 
     int Year() const;
     int Month() const;                                     // from 1

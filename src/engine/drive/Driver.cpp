@@ -124,6 +124,17 @@ void OpenScreen() {
     if (!Screen::IsOpen() && !Screen::Open(settings)) throw std::runtime_error("nothing can be drawn");
 }
 
+// What never ends a line is no script, and would fill the memory.
+std::string NextLine(std::istream& script) {
+    constexpr size_t LONGEST = 1 << 16;
+    std::string line(LONGEST, ' ');
+    const bool isWhole = script.getline(line.data(), LONGEST) || script.eof();
+    line.resize(script.gcount());
+    if (!isWhole) throw std::runtime_error(Concat("a line ends after ", LONGEST, " characters at the latest"));
+    if (!script.eof()) line.pop_back();  // the line break
+    return line;
+}
+
 }  // namespace
 
 Driver::Driver(std::ostream& output, std::filesystem::path shotFolder, std::function<bool()> startGame)
@@ -132,8 +143,9 @@ Driver::Driver(std::ostream& output, std::filesystem::path shotFolder, std::func
 bool Driver::Run(std::istream& script, std::string_view scriptName) {
     Drawing::SetSkipped(true);
     std::string text;
-    for (int number = 1; std::getline(script, text); ++number) {
+    for (int number = 1; !script.eof(); ++number) {
         try {
+            text = NextLine(script);
             Execute(text);
         } catch (const std::exception& failure) {
             Log::Error(scriptName, ":", number, ": ", Trim(text), ": ", failure.what());

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -9,9 +10,14 @@
 
 FileLock::Result FileLock::Take(const std::filesystem::path& file) {
     if (_descriptor >= 0) return Result::Held;
-    _descriptor =
-        open(file.c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0666);  // a browser that is opened must not inherit it
+    // A browser that is opened must not inherit it, and a pipe of this name must not make the game wait for a writer.
+    _descriptor = open(file.c_str(), O_RDONLY | O_CREAT | O_CLOEXEC | O_NONBLOCK, 0666);
     if (_descriptor < 0) return Result::Failed;
+    struct stat found = {};
+    if (fstat(_descriptor, &found) == 0 && !S_ISREG(found.st_mode)) {
+        Release();
+        return Result::NoPlainFile;
+    }
 
     // A file system without locks is no reason not to save.
     if (flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return Result::Held;

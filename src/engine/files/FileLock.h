@@ -6,7 +6,7 @@
 // dies.
 class FileLock {
 public:
-    enum class Result { Held, HeldByAnother, Failed };
+    enum class Result { Held, HeldByAnother, NoPlainFile, Failed };
 
     FileLock() = default;
     FileLock(const FileLock&) = delete;

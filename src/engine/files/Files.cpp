@@ -1,7 +1,7 @@
 #include "engine/files/Files.h"
 
-#include <SDL.h>
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -41,6 +41,18 @@ private:
 
 Path dataFolder;
 ThrowAwayFolder throwAway;
+
+// One that is empty counts as not set.
+Path Variable(const char* name) {
+    const char* const value = getenv(name);
+    return value ? value : "";
+}
+
+Path Home() {
+    const Path named = Variable("HOME");
+    const passwd* const user = named.is_absolute() ? nullptr : getpwuid(getuid());
+    return user ? Path(user->pw_dir) : Path("/") / named;
+}
 
 std::error_code LastError() { return {errno, std::generic_category()}; }
 
@@ -84,8 +96,8 @@ void Files::SetDataFolder(Path folder) {
 }
 
 Path Files::UsualDataFolder() {
-    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", App::IDENTIFIER.data()), SDL_free);
-    return folder ? Path(folder.get()).parent_path() : Path();
+    const Path named = Variable("XDG_DATA_HOME");
+    return (named.is_absolute() ? named : Home() / ".local/share") / App::IDENTIFIER;
 }
 
 Path Files::Streaming(std::string_view path) {

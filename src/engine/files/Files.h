@@ -23,7 +23,7 @@ using Path = std::filesystem::path;
 // Where the player's things are kept. Until one is set, as in tests, it is a folder that is thrown away at the end.
 Path DataFolder();
 void SetDataFolder(Path folder);  // empty: back to a throw-away one
-Path UsualDataFolder();           // the desktop's place for it
+Path UsualDataFolder();           // the desktop's place for it, whether it can be made or not
 
 // A file or folder below `content/streaming`, whether it is there or not; empty for a path that leads out of it.
 Path Streaming(std::string_view path = {});

@@ -27,6 +27,7 @@ std::optional<StoreFile> file;           // none as well when it could not be op
 std::optional<StoreValues> startedFrom;  // until the file has been read: what the run took for its values
 FileLock lock;
 bool hasFailed = false;
+bool hasLostValues = false;
 
 Path Beside(std::string_view ending) { return Concat(path.string(), ending); }
 
@@ -82,6 +83,8 @@ bool Lock() {
     Require(Files::MakeFolder(path.parent_path()));
     const FileLock::Result result = lock.Take(Beside(LOCK));
     if (result == FileLock::Result::Failed) throw StoreError(std::strerror(errno), false);
+    if (result == FileLock::Result::NoPlainFile)
+        throw StoreError(Concat(Beside(LOCK).string(), " is no plain file, and has to be removed"), false);
     return result == FileLock::Result::Held;
 }
 
@@ -107,13 +110,18 @@ void Load() {
         file.reset();
         if (!error.damaged) throw;
         values = Rescue();
+        hasLostValues = !StoreFile::IsWhole(Beside(SPARE));
         Replace(error);
     }
 }
 
+void LockOrThrow() {
+    if (!Lock()) throw StoreError("another copy of the game has it", false);
+}
+
 // The run's changes may only go into a file that holds what the run began with: anything else it has never seen.
 void LoadLate() {
-    if (!Lock()) throw StoreError("another copy of the game has it", false);
+    LockOrThrow();
     StoreValues own = std::move(values);
     try {
         Load();
@@ -125,6 +133,16 @@ void LoadLate() {
     }
     values = std::move(own);
     startedFrom.reset();
+}
+
+// The player, or a program that tidies up, has deleted or replaced the file during the run. What is played lives on.
+void LetGoOfFile() {
+    lock.Release();  // its own file may be gone too, and would keep nobody out
+    LockOrThrow();
+    Log::Warning("The store ", path.string(), " was taken away while the game ran, and is written anew.");
+    if (Files::Exists(path)) PutAside();
+    file.reset();
+    for (const auto& [key, value] : values) changed.insert(key);
 }
 
 void Save() {
@@ -174,9 +192,10 @@ void Store::Close() {
     values.clear();
     startedFrom.reset();
     changed.clear();
-    hasFailed = false;
+    hasFailed = hasLostValues = false;
 }
 
+bool Store::HasLostValues() { return hasLostValues; }
 bool Store::HasFailed() { return hasFailed; }
 
 Path Store::File() { return path; }
@@ -217,6 +236,7 @@ void Store::Wipe() {
 
 bool Store::Flush() {
     try {
+        if (file && file->HasMoved()) LetGoOfFile();
         if (!path.empty() && !changed.empty()) Save();
     } catch (const StoreError& error) {
         Log::Error("Nothing was saved to ", path.string(), ": ", error.what());

@@ -15,6 +15,7 @@ namespace Store {
 bool Open(const std::filesystem::path& file);
 void Close();                  // flushes, and forgets every value
 std::filesystem::path File();  // empty while it lives in memory alone
+bool HasLostValues();          // the file and its spare were both damaged, and what was in neither is gone
 
 // The fallback also answers for a value of another type.
 int GetInt(std::string_view key, int fallback = 0);

@@ -124,6 +124,17 @@ StoreValues StoreFile::Salvage(const std::filesystem::path& path) {
     return values;
 }
 
+bool StoreFile::IsWhole(const std::filesystem::path& path) {
+    try {
+        StoreFile file(path);
+        file.CheckIntegrity();
+        StoreValues values;
+        return file.ReadRows(ALL_ROWS, values) == 0;
+    } catch (const StoreError&) {
+        return false;
+    }
+}
+
 StoreFile::StoreFile(const std::filesystem::path& path) : _database(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
     const int code = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
@@ -141,6 +152,12 @@ StoreValues StoreFile::Read() {
     // With a write-ahead log a commit outlives the process without waiting for the disk.
     Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; BEGIN IMMEDIATE; COMMIT");
     return values;
+}
+
+bool StoreFile::HasMoved() const {
+    int moved = 0;
+    sqlite3_file_control(_database.get(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+    return moved != 0;
 }
 
 void StoreFile::Write(const StoreValues& values, const StoreKeys& keys) {

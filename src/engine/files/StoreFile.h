@@ -26,12 +26,15 @@ public:
     // The bytes of a file that holds these values.
     static std::string Image(const StoreValues& values);
 
-    // The sound rows of a file in whatever state; this alone never throws.
-    static StoreValues Salvage(const std::filesystem::path& path);
+    // These two take a file in whatever state, and never throw.
+    static StoreValues Salvage(const std::filesystem::path& path);  // its sound rows
+    static bool IsWhole(const std::filesystem::path& path);
 
     explicit StoreFile(const std::filesystem::path& path);
 
     StoreValues Read();  // checks the whole file, and that it can be written
+
+    bool HasMoved() const;  // it was deleted or replaced since it was opened, and writing to it would be in vain
 
     // One transaction. Of the keys, those without a value are deleted.
     void Write(const StoreValues& values, const StoreKeys& keys);

@@ -47,7 +47,7 @@ Rect RememberedArea(const Svg& part) {
 Asset<CutOut> CutOut::Load(AssetFile file) {
     auto svg = Svg::Parse(file.bytes);
     if (!svg) {
-        Log::Error(file.source, ": this is no SVG picture with a size");
+        Log::Error(file.source, ": this is no SVG picture that has a size and is soon drawn");
         return nullptr;
     }
     auto figure = std::make_shared<CutOut>();

@@ -47,7 +47,9 @@ Asset<Sprite> Sprite::Load(AssetFile file) {
         return figure ? figure->Part(file.path.substr(mark + 1)) : nullptr;
     }
     auto sprite = FromFile(file.Name(), file.bytes, file.source);
-    if (!sprite) Log::Error(file.source, ": this is no PNG or JPEG picture, and no SVG picture with a size");
+    if (!sprite)
+        Log::Error(file.source,
+                   ": this is no PNG or JPEG picture, and no SVG picture that has a size and is soon drawn");
     return sprite;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/graphics/Svg.h"
 
+#include <charconv>
+#include <cmath>
 #include <map>
 #include <utility>
 
@@ -10,6 +12,11 @@ namespace {
 constexpr size_t NOWHERE = std::string_view::npos;
 constexpr std::string_view SPACE = " \t\r\n";
 constexpr float LARGEST_DRAWING = 32768;
+
+// Beyond these the loader would be busy for minutes, or for good. The game's own art comes to a tenth at most.
+constexpr size_t LONGEST_TEXT = 1 << 20;
+constexpr double LONGEST_SHAPE = 1 << 16;  // of text; its points are compared with each other
+constexpr double MOST_DASHES = 4e6;
 
 struct Attribute {
     size_t begin = 0, end = 0;
@@ -46,6 +53,50 @@ std::string WithoutComments(std::string_view text) {
     return kept += text;
 }
 
+// The sum of the numbers in it, without their signs. Colours and names behind a # are none.
+double Extent(std::string_view text) {
+    double sum = 0;
+    for (size_t at = 0; (at = text.find_first_of("#.0123456789", at)) != NOWHERE;) {
+        if (text[at] == '#') {
+            at = std::min(text.find_first_of("\"' ;)", at), text.size());
+            continue;
+        }
+        double number = 0;
+        const auto [end, error] = std::from_chars(text.data() + at, text.data() + text.size(), number);
+        sum += error == std::errc::result_out_of_range ? INFINITY : number;
+        at = std::max<size_t>(end - text.data(), at + 1);
+    }
+    return sum;
+}
+
+// The shortest pattern of dashes and gaps that it asks for.
+double ShortestPattern(std::string_view text) {
+    double shortest = INFINITY;
+    constexpr std::string_view NAME = "dasharray";
+    for (size_t at = 0; (at = text.find(NAME, at)) != NOWHERE; ++at) {
+        const size_t begin = std::min(text.find_first_not_of("=: \"'", at + NAME.size()), text.size());
+        const double length = Extent(text.substr(begin, text.find_first_of("\"';}", begin) - begin));
+        if (length > 0) shortest = std::min(shortest, length);
+    }
+    return shortest;
+}
+
+bool IsSoonDrawn(std::string_view text) {
+    if (text.size() > LONGEST_TEXT) return false;
+    double work = 0, dashes = 0, inherited = INFINITY;
+    const bool isDashed = Contains(text, "dasharray");
+    for (size_t open = text.find('<'), next; open != NOWHERE; open = next) {
+        next = text.find('<', open + 1);
+        const std::string_view tag = text.substr(open, next - open);  // with the text behind it, as in <style>
+        work += std::pow(tag.size() / LONGEST_SHAPE, 2);
+        if (!isDashed) continue;
+        const double pattern = ShortestPattern(tag);
+        if (tag.starts_with("<g") || tag.starts_with("<s")) inherited = std::min(inherited, pattern);
+        dashes += 8 * Extent(tag) / std::min(inherited, pattern);  // no line is longer than eight times its numbers
+    }
+    return work <= 1 && dashes <= MOST_DASHES;
+}
+
 // Of two rules for one class the loader takes only the later, so all that is said about a class is put into one.
 std::string MergedRules(std::string_view rules) {
     std::map<std::string, std::string> declarations;
@@ -74,7 +125,7 @@ std::string WithPalette(std::string head, std::string_view palette) {
 std::optional<Svg> Svg::Parse(std::string_view source) {
     const std::string text = WithoutComments(source);
     const size_t begin = text.find("<svg"), end = text.find('>', begin);
-    if (end == NOWHERE) return {};
+    if (end == NOWHERE || !IsSoonDrawn(text)) return {};
 
     Svg svg;
     svg._root = text.substr(begin + 4, end - begin - 4);

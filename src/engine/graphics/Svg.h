@@ -11,7 +11,8 @@
 // The text of an SVG file, taken apart far enough to draw any area of it at any size. Its y runs downwards.
 class Svg {
 public:
-    static std::optional<Svg> Parse(std::string_view text);  // none without a root that has a size
+    // None without a root that has a size, and for what would take too long to draw.
+    static std::optional<Svg> Parse(std::string_view text);
 
     std::optional<std::vector<float>> Numbers(std::string_view rootAttribute) const;  // none when it is absent
     std::vector<std::string> Groups() const;

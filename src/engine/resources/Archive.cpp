@@ -39,18 +39,19 @@ std::string ReadOnlyAddress(const fs::path& file) {
     return Concat("file:", path, "?immutable=1");
 }
 
-// Each has the check sum of zlib. What is as long packed as unpacked would count as stored, and have none.
+// Also what hardly shrinks, such as music, goes through zlib, for the check sum; uncompressed it is read faster.
 std::string Pack(const std::string& bytes) {
-    if (bytes.empty()) return {};
+    std::string packed;
+    if (bytes.empty()) return packed;
     for (const int level : {Z_BEST_COMPRESSION, Z_NO_COMPRESSION}) {
-        std::string packed(compressBound(bytes.size()), '\0');
+        packed.resize(compressBound(bytes.size()));
         uLongf size = packed.size();
         compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
                   bytes.size(), level);
         packed.resize(size);
-        if (packed.size() != bytes.size()) return packed;
+        if (packed.size() < bytes.size() / 10 * 9) break;
     }
-    return bytes;
+    return packed;
 }
 
 bool AddFiles(sqlite3* database, const Archive::Entries& entries) {

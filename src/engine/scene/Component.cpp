@@ -91,7 +91,16 @@ Routine Component::DelayedCall(std::string operation, float seconds) {
     });
 }
 
-void Component::ReportException() const { Log::Exception(Path()); }
+// Mostly a file has failed to fill what was used, and has been told of already. Here stands what came of it.
+void Component::ReportException() const {
+    std::vector<std::string> empty;
+    for (const std::string_view field : _type->FieldNames()) {
+        const Value value = const_cast<Component*>(this)->Data().Field(field).Get();
+        const auto* const reference = std::get_if<Ref<Object>>(&value);
+        if (reference && !*reference) empty.emplace_back(field);
+    }
+    Log::Exception(empty.empty() ? Path() : Concat(Path(), " (without ", Join(empty, ", "), ")"));
+}
 
 void ComponentCalls::FirstFrame() {
     for (size_t i = 0; i < awaitingFirstFrame.size(); ++i) {

@@ -11,12 +11,16 @@ using Span = std::span<const Letter>;
 
 constexpr float TOLERANCE = .05f;  // a box made as wide as the text must not break it by rounding
 constexpr float LARGEST_SIZE = 4096;
-constexpr size_t LONG_WORD = 64;  // letters
 
 // Up to the first place at which a line may break, so with the spaces after it.
 Span FirstWord(Span letters) {
     const auto next = std::ranges::find(letters.subspan(1), LineBreak::Free, &Letter::lineBreak);
     return {letters.begin(), next};
+}
+
+size_t WithItsMarks(Span letter) {
+    const auto isMark = [](const Letter& next) { return Letters::IsMark(next.code); };
+    return letter.empty() ? 0 : std::ranges::find_if_not(letter.subspan(1), isMark) - letter.begin();
 }
 
 Span WithoutEndingSpaces(Span letters) {
@@ -56,25 +60,25 @@ void TextLayout::Wrap(float width) {
 void TextLayout::AddParagraph(Span letters, size_t end) {
     size_t count = 0;  // of the letters on the line so far
     float width = 0, inkWidth = 0;
+    Span word;  // the next one, or what is left of it: one that fills many lines is not walked anew for each
     const auto breakLine = [&] {
         AddLine(letters.first(count), letters[count].offset, inkWidth);
         letters = letters.subspan(std::exchange(count, 0));
         width = inkWidth = 0;
     };
 
-    for (Span word; count < letters.size();) {
+    while (count < letters.size()) {
         if (word.empty()) word = FirstWord(letters.subspan(count));
         const Span ink = WithoutEndingSpaces(word);
-        const auto wordWidth = WidthWithin(ink, _wrapWidth + TOLERANCE - width);
-        if (!wordWidth && count > 0) {
+        if (count > 0 && !ink.empty() && width + WidthOf(ink) > _wrapWidth + TOLERANCE) {
             breakLine();
-        } else if (const size_t fitting = wordWidth ? ink.size() : FittingCount(ink); fitting < ink.size()) {
+        } else if (const size_t fitting = count > 0 ? ink.size() : FittingCount(ink); fitting < ink.size()) {
             _cutsWord = true;
             inkWidth = WidthOf(ink.first(count = fitting));
             word = word.subspan(fitting);
             breakLine();
         } else {
-            inkWidth = width + wordWidth.value_or(WidthOf(ink));
+            inkWidth = width + WidthOf(ink);
             width = inkWidth + WidthOf(word.subspan(ink.size()));
             count += word.size();
             word = {};
@@ -83,24 +87,23 @@ void TextLayout::AddParagraph(Span letters, size_t end) {
     AddLine(letters, end, width <= _wrapWidth + TOLERANCE ? width : inkWidth);
 }
 
-// Of a word without end, only the beginning is measured.
-std::optional<float> TextLayout::WidthWithin(Span word, float room) const {
-    for (size_t count = LONG_WORD; count < word.size(); count *= 2)
-        if (WidthOf(word.first(count)) > room) return {};
-    const float width = WidthOf(word);
-    return word.empty() || width <= room ? std::optional(width) : std::nullopt;
-}
-
-// How much of a word that is too long goes on one line: at least one letter, and never one without its marks.
+// How much of a word goes on a line of its own: at least one letter, and never one without its marks.
 size_t TextLayout::FittingCount(Span word) const {
-    size_t fitting = 0, allowed = 0;
-    for (size_t count = 1; count <= word.size(); ++count) {
-        if (count < word.size() && Letters::IsMark(word[count].code)) continue;
-        if (fitting > 0 && WidthOf(word.first(count)) > _wrapWidth + TOLERANCE) break;
-        fitting = count;
-        if (count == word.size() || word[count].lineBreak == LineBreak::WithinPhrase) allowed = count;
+    constexpr size_t USUAL = 32;
+    const auto fits = [&](size_t count) { return WidthOf(word.first(count)) <= _wrapWidth + TOLERANCE; };
+    if (word.size() <= USUAL && fits(word.size())) return word.size();
+
+    size_t tooMany = 1;
+    while (tooMany <= word.size() && fits(tooMany)) tooMany *= 2;
+    size_t fitting = tooMany / 2;
+    for (tooMany = std::min(tooMany, word.size() + 1); tooMany - fitting > 1;) {
+        const size_t middle = (fitting + tooMany) / 2;
+        (fits(middle) ? fitting : tooMany) = middle;
     }
-    return allowed > 0 ? allowed : fitting;
+    while (fitting > 0 && fitting < word.size() && Letters::IsMark(word[fitting].code)) --fitting;
+    for (size_t count = std::min(fitting, word.size() - 1); count > 0; --count)
+        if (word[count].lineBreak == LineBreak::WithinPhrase) return count;
+    return std::max(fitting, WithItsMarks(word));
 }
 
 void TextLayout::AddLine(Span letters, size_t end, float width) {

@@ -84,7 +84,6 @@ private:
     std::vector<Run> RunsOf(std::span<const Letter> letters) const;
     float WidthOf(std::span<const Letter> letters) const;
     int Roughness() const;  // of its breaks to a reader
-    std::optional<float> WidthWithin(std::span<const Letter> word, float room) const;  // none: it is wider
     size_t FittingCount(std::span<const Letter> word) const;
     float CaretX(size_t line, size_t offset, Rect box) const;
 

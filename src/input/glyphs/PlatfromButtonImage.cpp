@@ -18,7 +18,7 @@ void PlatfromButtonImage::Init() {
 }
 
 void PlatfromButtonImage::DisplayImage() {
-    Image& picture = *object->Get<Image>();
+    Image& picture = *Ref<Image>(object->Get<Image>());
     picture.sprite = PlatformImageGetter::SpriteFor(button);
     object->SetActive(picture.sprite != nullptr);
 }

@@ -158,7 +158,7 @@ void ChapterPopup::ShowProperAmountOfEpisodes() {
         panel->object->SetActive(index++ <= limit || panel->IsUnlocked());
     for (int index = std::max(count - 1, 0); ChapterPanel * panel : _dummyPanels)
         panel->object->SetActive(index++ <= limit);
-    for (SeasonPanel* season : _seasonPanels)
+    for (const Ref<SeasonPanel>& season : _seasonPanels)
         season->object->SetActive(std::ranges::any_of(
             season->episodePanels, [](const ChapterPanel* panel) { return panel->object->IsActiveSelf(); }));
     pagedView->LayOutPages();

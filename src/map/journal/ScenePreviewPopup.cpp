@@ -48,7 +48,7 @@ void ScenePreviewPopup::Close() {
 }
 
 void ScenePreviewPopup::OnPopupClosed() {
-    for (ScenePreviewSlot* slot : _slots) slot->UpdateState({});
+    for (const Ref<ScenePreviewSlot>& slot : _slots) slot->UpdateState({});
     M::MM()->UnloadLevelMiniaturesContentPackage();
     Popup::OnPopupClosed();
 }

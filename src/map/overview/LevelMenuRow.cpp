@@ -59,7 +59,8 @@ void LevelMenuRow::ShowAwards(std::string_view levelId) {
         show(*stars[star], saved.stars[star], ui.GetDifficultyStarSprite(saved.stars[star], false));
     show(*racoon, saved.critter, ui.GetDifficultyCritterSprite(saved.critter, false));
     show(*diamond, saved.diamond, ui.GetDifficultyDiamondSprite(saved.diamond, false));
-    for (const Image* mark : {racoon, diamond}) mark->object->Parent()->SetActive(!ProfileContent::IsMultiplayer());
+    for (const Ref<Image>& mark : {racoon, diamond})
+        mark->object->Parent()->SetActive(!ProfileContent::IsMultiplayer());
 }
 
 void LevelMenuRow::Wire(Button& button, const std::string& levelId, int difficulty, TimelineType timeline) {

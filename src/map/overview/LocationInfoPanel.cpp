@@ -61,7 +61,7 @@ void LocationInfoPanel::Init(const std::string& location, const LocationProgress
     const LocationMarker* const marker = M::UI()->mapManager->GetLocationMarkerByLocationName(location);
     locationImage->sprite = marker ? marker->locationPreviewSprite : nullptr;
     locationImage->SetEnabled(locationImage->sprite != nullptr);
-    for (Root::Text* label : {locationNameLabel, mysteryLocationNameLabel}) label->SetKey(location);
+    for (const Ref<Root::Text>& label : {locationNameLabel, mysteryLocationNameLabel}) label->SetKey(location);
     locationNameLabel->object->SetActive(!progress.isMystery);
     mysteryLocationNameLabel->object->SetActive(progress.isMystery);
 

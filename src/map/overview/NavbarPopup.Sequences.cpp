@@ -40,10 +40,9 @@ std::vector<const BoosterData*> BoostersOf(std::string_view levelId) {
 void TopUpBoostersOf(std::string_view levelId) {
     const auto saved = M::PP()->GetLevelData(levelId);
     if (!saved || !saved->unlockAnimationPlayed) return;
-    for (const BoosterData* booster : BoostersOf(levelId)) {
+    for (const BoosterData* booster : BoostersOf(levelId))
         M::PP()->AddBooster(booster->id, booster->countGainedOnUnlock);
-        M::PP()->Save();
-    }
+    M::PP()->Save();
 }
 
 void ShowBoostersUnlock(std::string_view levelId) {

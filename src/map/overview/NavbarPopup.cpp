@@ -56,7 +56,7 @@ void NavbarPopup::CreateAllButtons() {
     for (const NavbarPages::Page& page : _pages.All()) {
         Object& copy = *pageTemplate->Copy(pagedView->content);
         copy.name = Concat("Page_", pagedView->content->Children().size());
-        for (const std::string& levelId : page.levels) CreateButton(levelId, page, *copy.Child(0));
+        for (const std::string& levelId : page.levels) CreateButton(levelId, page, *Ref<Object>(copy.Child(0)));
     }
     pagedView->LayOutPages();
 

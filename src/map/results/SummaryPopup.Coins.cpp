@@ -29,7 +29,7 @@ void SummaryPopup::ShowPurse() {
 
     _currentCoinAnimationIndex = 0;
     diamondContainer->SetActive(!C::IF_ENABLE_FREE_TO_PLAY && coinsGathered > 0);
-    for (Object* slot : coinSlots) slot->SetActive(false);
+    for (const Ref<Object>& slot : coinSlots) slot->SetActive(false);
 }
 
 void SummaryPopup::SendCoin(int awardNumber) {

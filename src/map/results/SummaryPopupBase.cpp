@@ -27,7 +27,7 @@ constexpr float SECONDS_BETWEEN_DIAMONDS = .14f;
 
 void HideSceneButtons() {
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
-    for (const Button* button : {menu.skipButton, menu.menuButton}) button->object->SetActive(false);
+    for (const Ref<Button>& button : {menu.skipButton, menu.menuButton}) button->object->SetActive(false);
 }
 
 }  // namespace
@@ -69,7 +69,7 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     premiumCurrencyF2P->SetActive(C::IF_ENABLE_FREE_TO_PLAY && coinsGathered > 0);
     diamondCounter->object->SetActive(!ProfileContent::IsMultiplayer());
     diamondCounter->Show(std::max(M::PP()->GetPremiumCurrency() - coinsGathered, 0));
-    for (const Skeleton* onlooker : winFrames)
+    for (const Ref<Skeleton>& onlooker : winFrames)
         onlooker->object->SetActive(M::PP()->GetLevelData(levelName)->stars[0] >= 0);
     ShowResult();
     HideSceneButtons();
@@ -91,7 +91,7 @@ void SummaryPopupBase::PlayLevelCompleteAnimation() { ceremony->SetTrigger("Leve
 
 void SummaryPopupBase::Cheer() {
     M::AM()->PlaySound(UISoundMarker::summaryLevelComplete, object);
-    for (Skeleton* onlooker : winFrames) {
+    for (const Ref<Skeleton>& onlooker : winFrames) {
         onlooker->Play("cheer", false);
         onlooker->Queue(onlooker->animation);
     }
@@ -124,8 +124,10 @@ void SummaryPopupBase::UserOptToWatchAd() {
                          done = _adWasRewarded] {
         if (!self || std::exchange(*done, true)) return;
         DebugManager::Log("Watch ad and 2x coins");
-        M::PP()->AddDoubleCoinsAdToday();
-        self->RewardForAd(level, score);
+        M::PP()->SaveAsOne([&] {
+            M::PP()->AddDoubleCoinsAdToday();
+            self->RewardForAd(level, score);
+        });
     };
     M::EM()->OnUserOptToWatchAd(reward, "DoubleCoins");
 }

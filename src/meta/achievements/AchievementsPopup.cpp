@@ -126,5 +126,5 @@ void AchievementsPopup::RefreshView() {
     Popup::RefreshView();
     if (list->takesPointers) return;
     ClearView();
-    for (const Button* button : closeButton) AddSlotToView(button->object->Get<SelectableObject>());
+    for (const Ref<Button>& button : closeButton) AddSlotToView(button->object->Get<SelectableObject>());
 }

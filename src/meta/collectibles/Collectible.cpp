@@ -99,12 +99,12 @@ void Collectible::Purchase() {
     const auto grant = [this] {
         M::PP()->PurchaseCollectible(object->name);
         Room().UpdateCheapestUnlockedPrice();
+        M::EM()->OnCollectiblePurchased(this, Room().AreAllCollectiblesPurchased());
     };
     if (!M::PurchaseManager()->PurchaseCollectible("Collectible", object->name, price, grant)) return;
     ShowAdditionalObjects(false);
     Trigger("purchase");
     Room().OnPurchase();
-    M::EM()->OnCollectiblePurchased(this, Room().AreAllCollectiblesPurchased());
 }
 
 void Collectible::OnPurchaseAnimationEnd() {

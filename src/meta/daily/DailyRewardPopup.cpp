@@ -67,8 +67,8 @@ std::vector<PlayerReward> Claim(int today) {
         if (!row) return;
         if (row->id == NEW_PLAYER_ROW) profile.SetNewPlayerDailyRewardTaken(true);
         rewards = RewardManager::GrantContent(row->content, row->type, Concat("Day", today + 1));
+        Announce(*row, today + 1, rewards);
     });
-    if (row) Announce(*row, today + 1, rewards);
     return rewards;
 }
 
@@ -126,8 +126,8 @@ Routine DailyRewardPopup::HandOver(int day, std::vector<PlayerReward> rewards, s
     if (rewards.empty() || M::MM()->IsBetweenContents()) {
         CloseIfListed();
     } else {
-        RewardManager::Show(std::move(rewards), {.animate = true,
-                                                 .description = std::move(description),
-                                                 .onClose = [this] { CloseIfListed(); }});
+        RewardManager::Show(
+            std::move(rewards),
+            {.animate = true, .description = std::move(description), .onClose = [this] { CloseIfListed(); }});
     }
 }

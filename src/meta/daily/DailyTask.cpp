@@ -24,9 +24,10 @@ void DailyTask::Activate(Terms terms, bool firstActivated) {
 void DailyTask::IncreaseProgressByValue(int value) {
     if (IsCompleted() || value <= 0) return;
     AddCapped(_terms.progress, value);
-    M::PP()->SetDailyTaskProgress(_terms.progress);
-    M::PP()->ForcedSave();
-    if (IsCompleted()) Events().OnDailyTaskCompleted(Id(), static_cast<int>(Difficulty()));
+    M::PP()->SaveAsOne([this] {
+        M::PP()->SetDailyTaskProgress(_terms.progress);
+        if (IsCompleted()) Events().OnDailyTaskCompleted(Id(), static_cast<int>(Difficulty()));
+    });
 }
 
 void DailyTask::ResetProgress() {

@@ -1,6 +1,7 @@
 #include "meta/daily/TimeManager.h"
 
 #include "core/C.h"
+#include "core/DateTimeExtension.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
@@ -38,7 +39,7 @@ bool HasMapForItselfOrLeft() {
 }  // namespace
 
 void TimeManager::OnCreated() {
-    SetBase(DateTime::Now(), TimeService().empty());
+    SetBase(DateTime::UtcNow(), TimeService().empty());
     StartRoutine(ReadOnceConfigured());
 }
 
@@ -74,15 +75,15 @@ void TimeManager::OnFocusChanged(bool focused) {
 Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
     const std::string address = TimeService();
     if (address.empty()) {
-        SetBase(DateTime::Now(), true);
+        SetBase(DateTime::UtcNow(), true);
     } else {
         const auto request = Request::Get(address, LONGEST_DATE);
         co_await request;
         const std::string name = address.substr(address.rfind('/') + 1);
         DebugManager::Log(request->Failed() ? Concat(name, ": Error: ", request->Error())
                                             : Concat(name, ":\nReceived: ", request->Body()));
-        const auto told = DateTime::Parse(Trim(request->Body()));
-        SetBase(told.value_or(DateTime::Now()), told.has_value());
+        const auto told = DateTime::ParseUniversal(request->Body());
+        SetBase(told.value_or(DateTime::UtcNow()), told.has_value());
     }
     if (onCheckDate) onCheckDate();
     M::EM()->OnTimeRefreshed();
@@ -124,8 +125,8 @@ void TimeManager::OnNewDay(DateTime now, int daysSinceLast) {
         profile.ResetAdsValues();
         if (DailyTasksManager::DailyTasksUnlocked()) M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
         profile.SetLastDailyRewardTimestamp(now.Text());
+        M::EM()->OnNewDay(wasAway);
     });
-    M::EM()->OnNewDay(wasAway);
     Greet();
 }
 
@@ -158,14 +159,23 @@ Routine TimeManager::Greeting() {
     M::UI()->dailyRewardPopup->Open(std::clamp(M::PP()->GetCurrentRewardIndex(), 1, days) - 1, days);
 }
 
-void TimeManager::SetBase(DateTime now, bool valid) {
-    _dateTimeAtStart = now;
+void TimeManager::SetBase(DateTime universalNow, bool valid) {
+    _universalAtStart = universalNow;
     _unscaledTimeAtStart = Time::RealNow();
     _valid = valid;
 }
 
-DateTime TimeManager::RunningTime() const {
-    return _dateTimeAtStart + Duration::FromSeconds(Time::RealNow() - _unscaledTimeAtStart);
+DateTime TimeManager::UniversalTime() const {
+    if (DateTime::ParseDayMonthYear(testDateNow)) return CurrentDateTime().ToUniversal();
+    return _universalAtStart + Duration::FromSeconds(Time::RealNow() - _unscaledTimeAtStart);
+}
+
+std::string TimeManager::Stamp() const { return Concat(DateTimeExtension::ConvertToString(UniversalTime()), 'Z'); }
+
+std::optional<Duration> TimeManager::TimeSince(std::string_view stamp) const {
+    const auto start = DateTime::ParseUniversal(stamp);
+    const DateTime now = UniversalTime();
+    return start && *start <= now ? std::optional(now - *start) : std::nullopt;
 }
 
 Duration TimeManager::GetTimeToNewDay() const {
@@ -176,12 +186,12 @@ Duration TimeManager::GetTimeToNewDay() const {
 
 DateTime TimeManager::CurrentDateTime() const {
     const auto testDate = DateTime::ParseDayMonthYear(testDateNow);
-    return testDate ? *testDate + DateTime::Now().TimeOfDay() : RunningTime();
+    return testDate ? *testDate + DateTime::Now().TimeOfDay() : UniversalTime().ToLocal();
 }
 
 DateTime TimeManager::GetCurrentDateTime() const {
     if (!C::IF_ENABLE_FREE_TO_PLAY) return {};
     auto testDate = DateTime::ParseDayMonthYear(testDateNow);
     if (!testDate) testDate = DateTime::Parse(testDateNow);
-    return testDate.value_or(RunningTime());
+    return testDate ? *testDate : UniversalTime().ToLocal();
 }

@@ -8,9 +8,15 @@
 // run on by real time.
 class TimeManager : public Component {
 public:
-    DateTime CurrentDateTime() const;             // a test date replaces the day and keeps the time of day
-    DateTime GetCurrentDateTime() const;          // the smallest date in the premium edition
-    Duration GetTimeToNewDay() const;             // to the day's last second
+    DateTime CurrentDateTime() const;     // a test date replaces the day and keeps the time of day
+    DateTime GetCurrentDateTime() const;  // the smallest date in the premium edition
+    Duration GetTimeToNewDay() const;     // to the day's last second
+
+    // What the profile stores to count a period from: in universal time, "12/24/2026 17:30:05Z", so that neither
+    // summer time nor a journey changes its length.
+    std::string Stamp() const;
+    std::optional<Duration> TimeSince(std::string_view stamp) const;  // none for no date, or one still to come
+
     bool HasValidTime() const { return _valid; }  // without one, no day may be counted
 
     // Reads the time anew, then calls `onCheckDate` and raises TimeRefreshed.
@@ -44,10 +50,10 @@ private:
     static void AdvanceDailyReward(bool wasAway);
     void Greet();
     Routine Greeting();
-    void SetBase(DateTime now, bool valid);
-    DateTime RunningTime() const;
+    void SetBase(DateTime universalNow, bool valid);
+    DateTime UniversalTime() const;
 
-    DateTime _dateTimeAtStart;
+    DateTime _universalAtStart;
     double _unscaledTimeAtStart = 0;
     bool _valid = false;
     RoutineHandle _greeting;

@@ -32,7 +32,7 @@ void OpenShop(void (ShopPopup::*page)()) {
 }
 
 void WriteBalance(Object& counter, int balance) {
-    counter.FindBelow<Text>(Reach::Everything)->SetText(ToText(balance));
+    Ref<Text>(counter.FindBelow<Text>(Reach::Everything))->SetText(ToText(balance));
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ void CurrencyCanvas::OfferTo(InputView& view) const {
 void CurrencyCanvas::Present(Object& panel, bool onTop) {
     if (!C::IF_ENABLE_FREE_TO_PLAY) return;
     GatherCounters();
-    for (Object* each : {fullCanvasParent, simpleCanvasParent}) each->SetActive(each == &panel);
+    for (const Ref<Object>& each : {fullCanvasParent, simpleCanvasParent}) each->SetActive(each == &panel);
     object->SetAsLastSibling();
     object->SetSiblingIndex(popups->SiblingIndex() + onTop);
     object->Get<Canvas>()->SetEnabled(true);
@@ -104,15 +104,15 @@ void CurrencyCanvas::Present(Object& panel, bool onTop) {
 }
 
 void CurrencyCanvas::GatherCounters() {
-    for (Object* counter : {livesObject, virtualCurrencyObject, premiumCurrencyObject})
+    for (const Ref<Object>& counter : {livesObject, virtualCurrencyObject, premiumCurrencyObject})
         if (counter->Parent() != fullCanvasParent) counter->SetParent(fullCanvasParent);
 }
 
 void CurrencyCanvas::Refresh() {
     if (!C::IF_ENABLE_FREE_TO_PLAY || !M::PP()) return;
-    for (Object* counter : {virtualCurrencyObject, simpleVirtualPanel})
+    for (const Ref<Object>& counter : {virtualCurrencyObject, simpleVirtualPanel})
         WriteBalance(*counter, M::PP()->GetVirtualCurrency());
-    for (Object* counter : {premiumCurrencyObject, simplePremiumPanel})
+    for (const Ref<Object>& counter : {premiumCurrencyObject, simplePremiumPanel})
         WriteBalance(*counter, M::PP()->GetPremiumCurrency());
     StopAllRoutines();
     StartRoutine(KeepLives());

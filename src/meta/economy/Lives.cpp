@@ -1,6 +1,5 @@
 #include "meta/economy/Lives.h"
 
-#include "core/DateTimeExtension.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
@@ -11,21 +10,16 @@ namespace {
 
 int MissingLives() { return std::max(MainManager::Config->startLivesCount - M::PP()->GetLifes(), 0); }
 Duration RefillPeriod() { return Duration::FromMinutes(std::max(MainManager::Config->retrieveLifeOvertime, 1)); }
-DateTime LivesClock() { return M::TimeManager()->CurrentDateTime(); }
 
-// None when the stamp is no date, or one still to come, as after a clock that ran ahead was put right.
-std::optional<Duration> RefillElapsed() {
-    const auto start = DateTime::Parse(M::PP()->GetLiveRetrieveTimestamp());
-    return start && *start <= LivesClock() ? std::optional(LivesClock() - *start) : std::nullopt;
-}
+// None as well after a clock that ran ahead was put right.
+std::optional<Duration> RefillElapsed() { return M::TimeManager()->TimeSince(M::PP()->GetLiveRetrieveTimestamp()); }
 
 // A period that began in the future would otherwise last until then.
 void BeginInfiniteLivesByNow() {
     PlayerProfile& profile = *M::PP();
-    const auto start = DateTime::Parse(profile.GetLastInfiniteLifesTimestamp());
-    if (start && *start <= LivesClock()) return;
+    if (M::TimeManager()->TimeSince(profile.GetLastInfiniteLifesTimestamp())) return;
     profile.AddCurrentInfiniteLivesTimestamp(0);
-    profile.SetLastInfiniteLivesTiestamp(LivesClock().Text());
+    profile.SetLastInfiniteLivesTiestamp(M::TimeManager()->Stamp());
     profile.ForcedSave();
 }
 
@@ -43,7 +37,7 @@ void Lives::CatchUp() {
     const std::optional<Duration> elapsed = RefillElapsed();
     if (MissingLives() == 0 || (elapsed && *elapsed < RefillPeriod())) return;
     if (elapsed) profile.RetrieveLives(std::min<int64_t>(elapsed->ticks / RefillPeriod().ticks, MissingLives()));
-    profile.SetLiveRetrieveTimestamp(DateTimeExtension::ConvertToString(LivesClock()));
+    profile.SetLiveRetrieveTimestamp(M::TimeManager()->Stamp());
     profile.ForcedSave();
 }
 

@@ -65,7 +65,7 @@ void BoosterChoice::Choose(const BoosterData* booster) {
 }
 
 void BoosterChoice::Refresh() {
-    for (BoosterObject* button : _buttons) {
+    for (const Ref<BoosterObject>& button : _buttons) {
         button->Deselect();
         if (_chosen && button->boosterId == _chosen->id) button->Select();
     }

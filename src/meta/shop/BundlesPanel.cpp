@@ -137,7 +137,7 @@ void BundlesPanel::Buy(const BundleData& bundle, const BundleObject& tile) {
     if (goods.empty()) return OpenOutOfCurrency();
     M::RewardManager()->AnimateRewards(goods, tile.object->Position());
     M::UI()->currencyCanvas->Refresh();
-    for (BundleObject* each : _currentBundleObjects) each->Refresh();
+    for (const Ref<BundleObject>& each : _currentBundleObjects) each->Refresh();
     if (_selectedToggle == SelectedToggle::None) OpenBoosters();
 }
 

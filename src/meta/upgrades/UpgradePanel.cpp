@@ -71,7 +71,7 @@ void UpgradePanel::Init(const UpgradesSheetData& offer, int bought, std::functio
 // One star stands in the middle, and two stand at the sides.
 void UpgradePanel::ShowStars(int levels, int lit) {
     static const std::vector<size_t> PLACES[] = {{}, {1}, {0, 2}, {0, 1, 2}};
-    for (Object* star : stars) star->SetActive(false);
+    for (const Ref<Object>& star : stars) star->SetActive(false);
     _lastStar = nullptr;
     int level = 0;
     for (const size_t place : PLACES[std::clamp<int>(levels, 0, std::size(PLACES) - 1)]) {

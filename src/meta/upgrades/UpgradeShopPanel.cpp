@@ -129,7 +129,7 @@ void UpgradeShopPanel::Refresh() {
 
 void UpgradeShopPanel::FillBars(int stars) {
     std::vector<int> needs;
-    for (const UpgradeProggresSlider* bar : _upgradeProgressSliders) needs.push_back(bar->GetMaxValue());
+    for (const Ref<UpgradeProggresSlider>& bar : _upgradeProgressSliders) needs.push_back(bar->GetMaxValue());
     const std::vector<int> shares = UpgradeProggresSlider::ShareOut(stars, needs);
     for (size_t index = 0; index < shares.size(); ++index) _upgradeProgressSliders[index]->SetProgress(shares[index]);
 }
@@ -149,7 +149,7 @@ void UpgradeShopPanel::OnUpgradePaid(const std::string& uniqueId, int level) {
     M::EM()->OnUpgradeBought(uniqueId, level);
     if (_onPurchase) _onPurchase();
     Refresh();
-    for (UpgradePanel* panel : _upgradePanels)
+    for (const Ref<UpgradePanel>& panel : _upgradePanels)
         if (panel->object->name == uniqueId) panel->ShowAsBought();
 }
 

@@ -33,7 +33,7 @@ void UpgradeWindow::SetUpgrade(const UpgradesSheetData& offer) {
                                 : M::MM()->upgradesBalanceSheet->GetUpgradeDescription(offer.upgradeId, next));
     price->SetText(isMaxed ? "" : ToText(offer.GetCost(next)));
     currencyImage->object->SetActive(!isMaxed);
-    for (int level = 0; Image * star : stars) {
+    for (int level = 0; const Ref<Image>& star : stars) {
         star->object->Parent()->SetActive(level <= offer.MaxLevel());
         star->SetEnabled(level++ <= bought);
     }

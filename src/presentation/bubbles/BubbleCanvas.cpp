@@ -145,7 +145,7 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
         add(button);
-    for (const ObjectivesUI* panel : {menu.objectives, menu.ingameBriefing}) {
+    for (const Ref<ObjectivesUI>& panel : {menu.objectives, menu.ingameBriefing}) {
         add(panel->object);
         if (panel->isOpen) add(panel->descriptionFrame);
     }

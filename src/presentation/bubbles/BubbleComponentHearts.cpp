@@ -16,7 +16,7 @@ void BubbleComponentHearts::Describe(Class<BubbleComponentHearts>& table) {
 }
 
 void BubbleComponentHearts::OnOpen() {
-    for (const BubbleHeartContainer* container : heartContainers) Tweens::Stop(container->object);
+    for (const Ref<BubbleHeartContainer>& container : heartContainers) Tweens::Stop(container->object);
 }
 
 void BubbleComponentHearts::ComponentSpecificUpdate() {

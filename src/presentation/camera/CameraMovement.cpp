@@ -36,7 +36,7 @@ void CameraMovement::Arrive() {
 
 // The canvases follow at once, or points of the world would land beside their place on them for a frame.
 void CameraMovement::PutCameras(Vec2 position, float size) {
-    for (Camera* camera : cameras) {
+    for (const Ref<Camera>& camera : cameras) {
         camera->object->SetPosition({position, camera->object->Position().z});
         camera->halfHeight = size;
     }

@@ -80,7 +80,7 @@ void HUD::Init() {
         M::EM()->LanguageChanged.Subscribe(this, &HUD::ShowLevelName);
     }
     for (int star = 0; star < STAR_COUNT - 1; ++star)
-        starAnimators[star]->object->SetActive(!C::IF_ENABLE_FREE_TO_PLAY);
+        starAnimators.at(star)->object->SetActive(!C::IF_ENABLE_FREE_TO_PLAY);
     for (Image* award : {critterRawImage, diamondRawImage})
         if (award) award->SetEnabled(false);
     if (plusMinusSwitchIcon) plusMinusSwitchIcon->SetActive(false);
@@ -157,9 +157,9 @@ void HUD::UpdateProgressBar(int targetScore) {
 
     bool isNextFound = false;
     for (int star = 0; star < STAR_COUNT; ++star) {
-        const bool isAhead = starAnimators[star]->object->IsActiveSelf() && targetScore < thresholds[star];
-        starGoals[star]->SetText(std::to_string(thresholds[star]));
-        starGoals[star]->object->Parent()->SetActive(isAhead && !std::exchange(isNextFound, true));
+        const bool isAhead = starAnimators.at(star)->object->IsActiveSelf() && targetScore < thresholds[star];
+        starGoals.at(star)->SetText(std::to_string(thresholds[star]));
+        starGoals.at(star)->object->Parent()->SetActive(isAhead && !std::exchange(isNextFound, true));
     }
 }
 
@@ -177,8 +177,8 @@ void HUD::FlyStarIn(int starNumber, Vec3 from) {
 void HUD::DisplayStar(int starNumber) {
     const MinigameTimeManagement* const gameplay = M::LM()->MainGameplay();
     if (!gameplay || starNumber < 1 || starNumber > STAR_COUNT) return;
-    starImages[starNumber - 1]->sprite = M::UI()->GetDifficultyStarSprite(gameplay->currentDifficulty, true);
-    starAnimators[starNumber - 1]->SetTrigger("unlock");
+    starImages.at(starNumber - 1)->sprite = M::UI()->GetDifficultyStarSprite(gameplay->currentDifficulty, true);
+    starAnimators.at(starNumber - 1)->SetTrigger("unlock");
 }
 
 void HUD::ToggleCritter(bool shown) {
@@ -201,7 +201,7 @@ Vec3 HUD::GetProgressBarEndPosition() const {
 }
 
 Vec3 HUD::GetStarPosition(int starNumber) const {
-    return starNumber >= 1 && starNumber <= STAR_COUNT ? PositionOf(starImages[starNumber - 1]) : Vec3{};
+    return starNumber >= 1 && starNumber <= STAR_COUNT ? PositionOf(starImages.at(starNumber - 1)) : Vec3{};
 }
 
 Vec3 HUD::GetCritterPosition() const { return PositionOf(critterRawImage); }

@@ -61,22 +61,22 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
 }
 
 void IngameMenu::OnCreated() {
-    for (Object* switched : objectsToActivateOnSwitch) switched->SetActive(false);
+    for (const Ref<Object>& switched : objectsToActivateOnSwitch) switched->SetActive(false);
 }
 
 void IngameMenu::Init() {
     currentHUD = hudHorizontal;
     SetVisibleHUD(false);
-    for (HUD* hud : {hudHorizontal, hudVertical}) hud->Init();
+    for (const Ref<HUD>& hud : {hudHorizontal, hudVertical}) hud->Init();
     Menu::Init();
 
     M::UI()->summaryPopup->Close(true);
     if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->summaryPopupML->Close(true);
-    for (ObjectivesUI* panel : {objectives, ingameBriefing}) panel->Init(nullptr);
+    for (const Ref<ObjectivesUI>& panel : {objectives, ingameBriefing}) panel->Init(nullptr);
     for (Popup* banner :
          std::initializer_list<Popup*>{dayEndPopup, lastCustomerPopup, starReachedPopup, minigameFinishPopup})
         if (banner) banner->Init();
-    for (Button* button : {skipButton, menuButton}) button->object->SetActive(false);
+    for (const Ref<Button>& button : {skipButton, menuButton}) button->object->SetActive(false);
     creditsParent->DestroyChildren();
 
     _initialized = true;
@@ -93,7 +93,7 @@ void IngameMenu::Disable(std::function<void()> onFinish) {
 void IngameMenu::StartLevelCutscene(bool instant, bool showCutsceneUI, bool resetCamera) {
     SetAnswersUnfocused(*skipButton, true);
     StartCutscene(instant, resetCamera);
-    for (Button* button : {skipButton, menuButton}) button->object->SetActive(showCutsceneUI);
+    for (const Ref<Button>& button : {skipButton, menuButton}) button->object->SetActive(showCutsceneUI);
     objectives->Hide();
     M::IN()->SetView(this);
     HideBooster();
@@ -109,7 +109,7 @@ void IngameMenu::StartGameCutscene(bool instant) {
 
 void IngameMenu::StartMysteryLocation(bool instant) {
     StartCutscene(instant, true);
-    for (Button* button : {skipButton, menuButton}) button->object->SetActive(true);
+    for (const Ref<Button>& button : {skipButton, menuButton}) button->object->SetActive(true);
 }
 
 void IngameMenu::StartCutscene(bool instant, bool resetCamera) {
@@ -127,14 +127,14 @@ void IngameMenu::StartGameplay(bool instant) {
     SetVisibleHUD(false);
     M::CM()->InitIngameCalculation(instant);
     SetVisibleHUD(true);
-    for (Button* button : {skipButton, menuButton}) button->object->SetActive(false);
+    for (const Ref<Button>& button : {skipButton, menuButton}) button->object->SetActive(false);
     ShowBooster();
     M::EM()->OnGamePlayStarted(M::LM()->levelId);
 }
 
 void IngameMenu::SetVisibleHUD(bool visible) {
     _hudVisible = visible;
-    for (HUD* hud : {hudHorizontal, hudVertical}) hud->object->SetActive(visible && hud == currentHUD);
+    for (const Ref<HUD>& hud : {hudHorizontal, hudVertical}) hud->object->SetActive(visible && hud == currentHUD);
 }
 
 void IngameMenu::SetVisibleObjective(bool visible) { objectives->object->SetActive(visible); }

@@ -36,7 +36,7 @@ void InventoryView::Describe(Class<InventoryView>& table) {
 
 void InventoryView::Init() {
     operative = nullptr;
-    for (int slot = 0; ItemView * view : itemViews) {
+    for (int slot = 0; const Ref<ItemView>& view : itemViews) {
         view->Init(this, slot++);
         view->Clear();
         view->object->SetActive(false);

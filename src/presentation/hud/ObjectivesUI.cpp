@@ -48,7 +48,7 @@ void ObjectivesUI::OnCreated() { M::EM()->LanguageChanged.Subscribe(this, &Objec
 
 void ObjectivesUI::Init(SideObjective* objective, bool, bool showProgressBar) {
     Hide();
-    for (Object* switched : objectsToActivateOnSwitch) switched->SetActive(false);
+    for (const Ref<Object>& switched : objectsToActivateOnSwitch) switched->SetActive(false);
     _objective = objective;
     initialized = true;
     if (!objective) return;

@@ -16,7 +16,7 @@ void NewItemPopup::ShowAbove(const Object& thing, const std::string& textKey, fl
     Object* const badge = M::UI()->newItemPopupPrefab->Copy();
     badge->SetParentKeepingWorld(thing.Parent());
     badge->SetPosition({thing.Position().XY() + Vec2{0, height}, 0});
-    badge->Get<NewItemPopup>()->text->SetKey(textKey);
+    Ref<NewItemPopup>(badge->Get<NewItemPopup>())->text->SetKey(textKey);
 }
 
 void NewItemPopup::OnShowAnimationEnd() { object->Destroy(); }

@@ -71,7 +71,7 @@ void ConfirmationPopup::Close() {
 }
 
 bool ConfirmationPopup::Escape() {
-    for (Button* answer : {declineButton, confirmButton}) {
+    for (const Ref<Root::SkinableButton>& answer : {declineButton, confirmButton}) {
         if (!answer->object->IsActiveSelf()) continue;
         answer->Press();
         return true;

@@ -26,7 +26,7 @@ void DownloadManagerPopup::Open(DownloadType downloadType, float currentProgress
     SetProgress(currentProgress, true);
     Open();
     SetOnTop();
-    for (Button* button : {acceptButton, declineButton}) {
+    for (const Ref<Button>& button : {acceptButton, declineButton}) {
         button->object->SetActive(!disableClosing);
         button->interactable = true;
     }

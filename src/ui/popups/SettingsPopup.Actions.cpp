@@ -82,7 +82,7 @@ void SettingsPopup::InitButtons() {
     copyUserIdButton->onClick.Subscribe(this, [this] { Device::SetClipboard(userIdText->GetText()); });
 
     facebookPageButton->object->SetActive(Publisher().ShowFacebookButton());
-    for (Button* hidden : {languageButton, moreStoriesButton, saveButton, cloudButton})
+    for (const Ref<Button>& hidden : {languageButton, moreStoriesButton, saveButton, cloudButton})
         hidden->object->SetActive(false);
 }
 

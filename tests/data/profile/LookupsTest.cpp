@@ -172,20 +172,6 @@ TEST_F(LookupsTest, AnUpgradeIsBoughtLevelByLevelUpToItsLast) {
     }
 }
 
-TEST_F(LookupsTest, UpgradesAreForgottenOnlyAgainstAWholeWorksheet) {
-    Profile().BuyUpgrade("cafe_tray");
-    Profile().BuyUpgrade("cafe_oven");
-    Offers().Remove("cafe_oven");
-    Profile().ValidateUpgrades();
-    Offers().Remove("cafe_tray");
-    M::MM()->upgradesSheet->AddRow({9, {"cafe_tray"}});
-    Profile().ValidateUpgrades();
-    Offers().Clear();
-    Profile().ValidateUpgrades();
-    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("row (9)")));
-    EXPECT_THAT(Profile().GetBoughtUpgrades().Keys(), ElementsAre("cafe_tray"));
-}
-
 TEST_F(LookupsTest, AGatedPlaceOpensWithItsUpgrade) {
     EXPECT_TRUE(Profile().UnlockingUpgradeBought("Oven", "1_5"));
     EXPECT_FALSE(Profile().UnlockingUpgradeBought("CafeWindowTable", "1_5"));

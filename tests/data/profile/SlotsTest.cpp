@@ -28,7 +28,8 @@ TEST_F(SaveFormatTest, ASlotIsWrittenAsItWasReadToTheLetter) {
     Store::Wipe();
     Profile().Save();
     EXPECT_EQ(Stored(0), FullSlot());
-    EXPECT_THAT(Store::Keys(), ElementsAre("FIRST_LAUNCH_KEY", "PlayerProfile0", "selectedSlot", "version"));
+    EXPECT_THAT(Store::Keys(),
+                ElementsAre("FIRST_LAUNCH_KEY", "PlayerName0", "PlayerProfile0", "selectedSlot", "version"));
     EXPECT_THAT(TakePutAside(), IsEmpty());
 }
 
@@ -105,47 +106,71 @@ TEST_F(SaveFormatTest, AnUnreadableSlotIsPutAsideOnceAndBeginsFresh) {
     EXPECT_EQ(Slot().lives, MainManager::Config->startLivesCount);
 }
 
-TEST_F(SaveFormatTest, LevelsFollowTheSheetAndWhatIsDroppedIsPutAside) {
+TEST_F(SaveFormatTest, LevelsFollowTheSheet) {
     LevelRows().Set("1_2", LevelRows().Get("1_1")).level = "1_2";
     ReadFrom(FullSlot());
     EXPECT_THAT(Slot().levels.Keys(), ElementsAre("1_1", "1_2"));
     EXPECT_EQ(Level("1_1").bestScore, 310);
-    EXPECT_THAT(TakePutAside(), IsEmpty());
 
     LevelRows().Remove("1_1");
-    M::MM()->chapterSheet->rows["cafe"].levels = {"1_2"};
     Reread();
     EXPECT_THAT(Slot().levels.Keys(), ElementsAre("1_2"));
-    EXPECT_THAT(TakePutAside(), ElementsAre(FullSlot()));
     EXPECT_EQ(PlayerProfile::Slot().currentLevel, "1_2");
 }
 
-TEST_F(SaveFormatTest, ALevelThatOnlyItsChapterStillListsIsOutOfPlayButKept) {
-    const LevelSheetData row = LevelRows().Get("1_1");
-    LevelRows().Remove("1_1");
-    ReadFrom(FullSlot());
-    EXPECT_FALSE(Profile().GetLevelData("1_1"));
-    Profile().Save();
-    EXPECT_EQ(Stored(0), FullSlot());
+TEST_F(SaveFormatTest, WhatTheContentDoesNotKnowIsKeptAndCountsAgainWhenItDoes) {
+    const ConfigManager& configs = *M::CFG();
+    auto& boosters = configs.balanceConfig->boosterData;
+    auto& achievements = configs.achievementConfig->achievements;
+    auto& posters = configs.storyAchievementsConfig->storyAchievements;
+    const auto soundBoosters = boosters;
+    const auto soundAchievements = achievements;
+    const auto soundPosters = posters;
+    const LevelSheetData soundLevel = LevelRows().Get("1_1");
+    const Ref<Achievement> stranger = Object::Create("Stranger")->Add<Achievement>();
+    stranger->type = "Misspelt";
 
-    LevelRows().Set("1_1", row);
-    Profile().Save();
-    EXPECT_EQ(Level("1_1").bestScore, 310);
-    EXPECT_THAT(TakePutAside(), IsEmpty());
+    const std::pair<const char*, std::function<void()>> mishaps[] = {
+        {"a level without its row", [&] { LevelRows().Remove("1_1"), LevelRows().Set("1_9", soundLevel); }},
+        {"a booster that cannot be read", [&] { boosters = {nullptr}; }},
+        {"a record that says nothing", [&] { boosters = {std::make_shared<BoosterData>()}; }},
+        {"no achievements", [&] { achievements.clear(), posters.clear(); }},
+        {"a misspelt achievement", [&] { achievements = {stranger}, posters.clear(); }},
+    };
+    for (const auto& [what, damage] : mishaps) {
+        damage();
+        ReadFrom(FullSlot());
+        Profile().Save();
+
+        boosters = soundBoosters;
+        achievements = soundAchievements;
+        posters = soundPosters;
+        LevelRows().Remove("1_9");
+        LevelRows().Set("1_1", soundLevel);
+        Reread();
+        EXPECT_EQ(Level("1_1").bestScore, 310) << what;
+        EXPECT_EQ(Profile().GetBoosterCount("lantern"), 2) << what;
+        EXPECT_EQ(Profile().GetStageRewardTakenOfAchievement("Tips"), 0) << what;
+        EXPECT_THAT(Slot().achievements, testing::IsSupersetOf({Pair("Tips", 9), Pair("StoryAchievementLetter", 1)}))
+            << what;
+        EXPECT_THAT(TakePutAside(), IsEmpty()) << what;
+    }
 }
 
-TEST_F(SaveFormatTest, AConfigurationThatIsEmptyOrDamagedCostsNoEntry) {
-    const ConfigManager& configs = *M::CFG();
-    configs.balanceConfig->boosterData = {nullptr, std::make_shared<BoosterData>()};
-    configs.achievementConfig->achievements.clear();
-    for (int round = 0; round < 2; ++round) {
-        ReadFrom(FullSlot());
-        EXPECT_THAT(Slot().achievements,
-                    testing::UnorderedElementsAre(Pair("Tips", 9), Pair("StoryAchievementLetter", 1)));
-        EXPECT_EQ(Profile().GetStageRewardTakenOfAchievement("Tips"), 0);
-        EXPECT_EQ(Profile().GetBoosterCount("lantern"), 2);
-        configs.storyAchievementsConfig->storyAchievements.clear();
-    }
+TEST_F(SaveFormatTest, ATextThatWasPutAsideAndMendedComesBack) {
+    Profile().SetCurrentName("Bo");
+    Profile().Save();
+    const std::string replaced = Stored(0);
+    ASSERT_TRUE(Files::Write(Files::DataFolder() / "store.PlayerProfile0.txt", FullSlot()));
+    Reread();
+    EXPECT_EQ(Stored(0), FullSlot());
+    EXPECT_EQ(Slot().name, "Ada the cook");
+    EXPECT_THAT(TakePutAside(), ElementsAre(replaced));
+
+    Profile().SetCurrentName("Cy");
+    Profile().Save();
+    Reread();
+    EXPECT_EQ(Slot().name, "Cy") << "once";
 }
 
 TEST_F(SaveFormatTest, WithoutLevelRowsNoSlotIsTouchedUntilTheyAreBack) {
@@ -251,6 +276,23 @@ TEST_F(SlotsTest, AGapAmongTheStoredSlotsMixesNobodyUp) {
     Reread();
     Profile().SelectSlot(2);
     EXPECT_THAT(Profile().GetSlotsNames(), ElementsAre("A", BLANK, "C", "D"));
+}
+
+TEST_F(SlotsTest, AStartKnowsWhoseGamesItCouldNotRead) {
+    MakeSlots({"A", "B", "C", "D"});
+    Reread();
+    EXPECT_THAT(Profile().GetLostPlayers(), IsEmpty());
+
+    Store::Delete("PlayerProfile1");
+    StoreSlot(2, "{\"name\": ");
+    Store::Delete("PlayerProfile3");
+    Reread();
+    EXPECT_THAT(Profile().GetLostPlayers(), ElementsAre("B", "C", "D"));
+    TakePutAside();
+
+    Profile().Save();
+    Reread();
+    EXPECT_THAT(Profile().GetLostPlayers(), IsEmpty()) << "told once";
 }
 
 }  // namespace

@@ -132,6 +132,26 @@ TEST_F(AppTest, WithoutASoundCardItSaysSoOnceAndPlays) {
     EXPECT_THAT(log.infos, testing::Contains(HasSubstr("no sound device")));
 }
 
+TEST_F(AppTest, WithoutAPlaceForSavedGamesItPlaysAndLearnsThatSavingFails) {
+    const Variable blocked("XDG_DATA_HOME", folder.Write("plain", "").c_str());
+    bool hasPlayed = false;
+    EXPECT_NE(Run([&] {
+                  hasPlayed = true;
+                  Store::SetInt("played", 1);
+                  Store::Flush();
+                  EXPECT_TRUE(Store::HasFailed());
+                  App::Quit();
+              }),
+              0);
+    EXPECT_TRUE(hasPlayed);
+    TakeErrors();
+}
+
+TEST_F(AppTest, AnEmptyVariableCountsAsNotSet) {
+    const Variable empty("XDG_DATA_HOME", ""), home("HOME", "/home/ada");
+    EXPECT_EQ(Files::UsualDataFolder(), "/home/ada/.local/share/marram-quay");
+}
+
 TEST_F(AppTest, AnOptionThatLeadsNowhereIsTold) {
     const std::string script = folder.Write("short.drive", "wait 0");
     const std::pair<const char*, std::string> cases[] = {

@@ -36,6 +36,23 @@ TEST_F(DateTimeTest, ReadsWhatSavesAndTimeServicesWrite) {
     for (const auto& [text, expected] : cases) EXPECT_EQ(Reread(text), expected) << text;
 }
 
+TEST_F(DateTimeTest, SummerTimeChangesNoPeriodThatIsCountedInUniversalTime) {
+    const Variable berlin("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
+    const struct {
+        const char *from, *to;
+        double minutes;
+    } cases[] = {
+        {"03/29/2026 01:50:00", "03/29/2026 03:10:00", 20},
+        {"03/29/2026 00:50:00Z", "03/29/2026 03:10:00", 20},
+        {"10/25/2026 00:50:00Z", "10/25/2026 01:10:00Z", 20},
+        {"10/25/2026 01:50:00", "10/25/2026 03:10:00", 140},
+    };
+    for (const auto& [from, to, minutes] : cases)
+        EXPECT_EQ((*DateTime::ParseUniversal(to) - *DateTime::ParseUniversal(from)).TotalMinutes(), minutes) << from;
+    EXPECT_EQ(Reread("10/25/2026 00:50:00Z"), "10/25/2026 02:50:00");
+    EXPECT_EQ(Reread("10/25/2026 01:50:00Z"), "10/25/2026 02:50:00");
+}
+
 TEST_F(DateTimeTest, RefusesWhatIsNoMoment) {
     for (const char* text : {"", "now", "02/29/2026", "24/12/2026", "01/01/0000", "2026-03-04T", "2026-03-04T24:00",
                              "2026-03-04 10:00 tomorrow", "3/4/2026 13:00 PM", "2026-03-04T10:00+", "03/04/20261",

@@ -1,5 +1,6 @@
 #include "engine/drive/Driver.h"
 
+#include <fstream>
 #include <sstream>
 
 #include "engine/base/Time.h"
@@ -130,6 +131,12 @@ TEST_F(DriverTest, EveryLineThatFailsSaysWhy) {
         EXPECT_FALSE(Drive(lines)) << lines;
         EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(reason))) << lines;
     }
+}
+
+TEST_F(DriverTest, ASourceThatNeverEndsALineIsNoScript) {
+    std::ifstream zeros("/dev/zero");
+    EXPECT_FALSE(Driver(output, folder.path, [] { return true; }).Run(zeros, "zeros"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("zeros:1: ")));
 }
 
 }  // namespace

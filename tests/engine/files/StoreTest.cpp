@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 
 #include <atomic>
@@ -196,6 +197,20 @@ TEST_F(StoreTest, ARescueBringsNothingBackThatWasDeleted) {
     EXPECT_EQ(SlotsOfSave(1), SLOTS - 1);
 }
 
+TEST_F(StoreTest, ValuesAreLostOnlyWhenItsSpareIsDamagedToo) {
+    for (const bool spareIsSound : {true, false}) {
+        Store::Open(file);
+        SaveAll(1);
+        Store::Close();
+        folder.Write(file.string(), "no store");
+        if (!spareIsSound) folder.Write(spare.string(), "no store");
+        Store::Open(file);
+        EXPECT_EQ(Store::HasLostValues(), !spareIsSound);
+        Store::Open(file);
+        EXPECT_FALSE(Store::HasLostValues()) << "only the start that found the damage";
+    }
+}
+
 class FullDisk {
 public:
     explicit FullDisk(rlim_t bytes) {
@@ -294,6 +309,43 @@ TEST_F(StoreTest, ChangesThatCouldNotBeWrittenGoWithTheNextFlush) {
     EXPECT_TRUE(Store::Flush());
     Store::Open(file);
     EXPECT_EQ(SlotsOfSave(1), SLOTS);
+}
+
+TEST_F(StoreTest, WhatIsTakenAwayDuringTheRunIsWrittenAnewByTheNextFlush) {
+    const Files::Path folderOfIt = file.parent_path(), other = folder.path / "other.store";
+    Store::Open(other);
+    SaveAll(7);
+    Store::Close();
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"the store", [&] { std::filesystem::remove(file); }},
+        {"the folder", [&] { std::filesystem::remove_all(folderOfIt); }},
+        {"replaced", [&] { std::filesystem::rename(other, file); }},
+    };
+    for (const auto& [what, takeAway] : cases) {
+        Store::Open(file);
+        SaveAll(1);
+        takeAway();
+        EXPECT_TRUE(Store::Flush()) << what;
+        EXPECT_EQ(FileLock().Take(Concat(file.string(), ".lock")), FileLock::Result::HeldByAnother) << what;
+
+        const Files::Path afterAKill = folder.path / "killed/player.store";
+        std::filesystem::copy(folderOfIt, afterAKill.parent_path());
+        Store::Open(afterAKill);
+        EXPECT_EQ(SlotsOfSave(1), SLOTS) << what;
+        Store::Close();
+        std::filesystem::remove_all(afterAKill.parent_path());
+        EXPECT_EQ(std::exchange(log.warnings, {}).size(), 1) << what;
+    }
+    Store::Open(aside);
+    EXPECT_EQ(SlotsOfSave(7), SLOTS) << "the stranger was put aside";
+}
+
+TEST_F(StoreTest, APipeInPlaceOfItsLockIsToldAndWaitedForByNobody) {
+    ASSERT_TRUE(Files::MakeFolder(file.parent_path()));
+    const Files::Path pipe = Concat(file.string(), ".lock");
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    Store::Open(file);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("player.store.lock is no plain file")));
 }
 
 TEST_F(StoreTest, WithoutAPlaceItWorksInMemoryAndSaysSo) {

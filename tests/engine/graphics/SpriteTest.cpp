@@ -57,6 +57,23 @@ TEST_F(SpriteTest, RefusesWhatIsNoPicture) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Sizeless.svg"), HasSubstr("Odd.svg: data-border needs 4")));
 }
 
+TEST_F(SpriteTest, RefusesWhatWouldTakeForeverToDraw) {
+    std::string pieces = "M0 0";
+    for (int i = 0; i < 300'000; ++i) pieces += i % 2 ? "h9" : "v-9";
+    const std::pair<std::string, bool> cases[] = {
+        {Concat("<path d='", pieces, "'/>"), false},
+        {"<path d='M0 0H900' stroke='#999693' stroke-dasharray='0.01 9'/>", true},
+        {"<path d='M0 0H900' stroke-dasharray='none'/>", true},
+        {"<path d='M0 0H900' stroke='#000' stroke-dasharray='0.0001'/>", false},
+        {"<path d='M0 0H9e30' style='stroke:#000;stroke-dasharray:1,2'/>", false},
+        {"<g stroke-dasharray='.0001'><path d='M0 0H900' stroke='#000'/></g>", false},
+        {"<style>.a{stroke-dasharray:.0001}</style><path class='a' d='M0 0H900'/>", false},
+    };
+    for (const auto& [shapes, isDrawn] : cases)
+        EXPECT_EQ(Sprite::FromBytes("cloth", SvgOf("width='900' height='9'", shapes)) != nullptr, isDrawn)
+            << shapes.substr(0, 100);
+}
+
 TEST_F(SpriteTest, APartIsCroppedAroundTheFilesOrigin) {
     WriteContent("resources/Figure.svg", FIGURE);
     const auto figure = Resources::Load<CutOut>("Figure");

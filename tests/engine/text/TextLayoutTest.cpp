@@ -49,18 +49,19 @@ TEST_F(TextLayoutTest, BreaksLinesWhereEachScriptAllows) {
         EXPECT_EQ(LinesOf(TextLayout(text, {}, WidthOf(asWideAs) + .5f)), lines);
 }
 
+TEST_F(TextLayoutTest, AWordThatFillsThousandsOfLinesIsSoonLaidOut) {
+    const TextLayout layout(std::string(100'000, 'm'), {}, WidthOf("mmmm") + .5f);
+    EXPECT_EQ(layout.Lines().size(), 25'000);
+}
+
 TEST_F(TextLayoutTest, BalancedItLeavesNoWordAlone) {
     const float widest = WidthOf("She went to find her");
     EXPECT_EQ(LinesOf(TextLayout("She went to find her oars", {}, widest)), "She went to find her|oars");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("She went to find her oars", {}, widest)), "She went to|find her oars");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("She went", {}, widest)), "She went");
     const float tenLetters = WidthOf("港港港港港港港港港港");
-    EXPECT_EQ(LinesOf(TextLayout::Balanced("小さな明かり、すれすれに！", {}, tenLetters)), "小さな明かり、|すれすれに！");
-}
-
-TEST_F(TextLayoutTest, AWordWithoutEndIsCutInAMoment) {
-    const TextLayout layout(std::string(200'000, 'm'), {}, WidthOf("mmmmm"));
-    EXPECT_EQ(layout.Lines().size(), 40'000u);
+    EXPECT_EQ(LinesOf(TextLayout::Balanced("小さな明かり、すれすれに！", {}, tenLetters)),
+              "小さな明かり、|すれすれに！");
 }
 
 TEST_F(TextLayoutTest, ATextFitsItsOwnPreferredSize) {

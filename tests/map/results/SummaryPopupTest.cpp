@@ -10,7 +10,9 @@
 #include "map/results/SummaryAward.h"
 #include "map/results/SummaryPopupML.h"
 #include "map/results/Tally.h"
+#include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
+#include "support/KillAtEachSave.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -137,6 +139,24 @@ TEST_F(SummaryPopupTest, AnAdvertDoublesTheCoinsOnceAndWithinTheDailyLimit) {
     M::TimeManager()->testDateNow = "01/01/2100";
     M::TimeManager()->DailyCheck();
     EXPECT_EQ(M::PP()->GetDoubleCoinsAdsToday(), 0);
+}
+
+TEST_F(SummaryPopupTest, AKillWhileAnAdvertPaysCostsNeitherTheCoinsNorTheAdvert) {
+    edition = FREE_TO_PLAY;
+    Win(300);
+    M::PP()->SetNewDailyTasks({"task_earn_coins", "task_play_levels", "task_win_levels"},
+                              std::vector<DailyTaskDifficulty>(3));
+    M::DailyTasksManager()->ActivateCurrentDailyTask(true);
+    std::function<void()> reward;
+    M::EM()->UserOptToWatchAd.Subscribe(&listener, [&](std::function<void()> given, std::string) { reward = given; });
+    for (SummaryPopupBase* summary : std::initializer_list<SummaryPopupBase*>{&Summary(), M::UI()->summaryPopupML}) {
+        summary->Open("9", "1");
+        summary->UserOptToWatchAd();
+        const int coins = M::PP()->GetVirtualCurrency();
+        const std::vector<std::string> found = SlotsAfterEachSave(reward);
+        EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 300);
+        EXPECT_THAT(found, ElementsAre(StoredSlot()));
+    }
 }
 
 TEST_F(SummaryPopupTest, CanBeLeftAtOnceAndOnlyTheFirstWayOutCounts) {
