@@ -82,6 +82,7 @@ private:
     bool ClosesPrompts();
     bool ProcessInputWhileTutorial();
     bool ClosesStoryBubble();
+    bool ReadsOn();  // from the narrator's words
     bool ClicksWorld();
 
     Object* GetTargetGameObject() const;

@@ -57,6 +57,9 @@ public:
     void SkipToBreak(bool startNextTimeline, bool ignoreBreaks);
     void TutorialSkip(int firstRow, int count);  // passes over the rows of a tutorial that was declined
 
+    // From the narrator's words in a scene to the next, without the delays on the way. False when there are none.
+    bool ReadOn();
+
     // Failing, in the free-to-play edition: Timeline.Fail.cpp
 
     void FailLevel(bool failedBySide);
@@ -116,6 +119,7 @@ private:
     void RemoveSpawnedActors();
 
     void SkipEvent(TimelineEvent& event);
+    void LeaveFilm();
 
     void FailLevelByObjective(const std::string& gainedScore);
     void FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted);
@@ -132,6 +136,7 @@ private:
     bool _initialFadeInDone = false;
     bool _followsSkippedCutscene = false;
     bool _skippedEvents = false;
+    bool _readsOn = false;             // up to the next TEXT row
     Ref<TimelineEvent> _blockingHint;  // the started row that keeps the operatives from work
     int _tutorialEndRow = -1;          // of the tutorial that was started last
     bool _tutorialEndTold = false;
