@@ -17,6 +17,7 @@
 #include "input/InputManager.h"
 #include "input/cursor/ControllerCursor.h"
 #include "level/LevelManager.h"
+#include "level/timeline/Timeline.h"
 #include "level/timeline/TimelineEvent.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/bubbles/BubbleCanvas.h"
@@ -78,6 +79,7 @@ void PlayerController::HandleInput() {
         &PlayerController::ClosesPrompts,
         &PlayerController::ProcessInputWhileTutorial,
         &PlayerController::ClosesStoryBubble,
+        &PlayerController::ReadsOn,
         &PlayerController::ClicksWorld,
     };
     _now = GetInput();
@@ -239,6 +241,11 @@ bool PlayerController::ClosesStoryBubble() {
     M::LM()->storyBubble = false;
     M::UI()->bubbleCanvas->HideAllBubbles();
     return true;
+}
+
+bool PlayerController::ReadsOn() {
+    Timeline* const script = M::LM()->currentTimeline;
+    return IsPress() && script && script->ReadOn();
 }
 
 // Between the hints of a tutorial its lines can be read on, but nothing else can be done.

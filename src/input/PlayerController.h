@@ -84,6 +84,7 @@ private:
     bool ClosesPrompts();
     bool ProcessInputWhileTutorial();
     bool ClosesStoryBubble();
+    bool ReadsOn();  // from the narrator's words
     bool ClicksWorld();
 
     Object* GetTargetGameObject() const;

@@ -5,6 +5,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
+#include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
@@ -28,6 +29,15 @@ template class Registered<LevelManager>;
 namespace {
 
 constexpr auto HACK_AND_SLASH_TAG = "HnS";
+
+// How much was missing, what may help, and the question.
+std::string DescribeLostDay(const MinigameTimeManagement& gameplay) {
+    constexpr int EASY = 0;
+    const LangManager& texts = *M::LANG();
+    std::string told = Concat(texts.Item("ui_takings"), ' ', gameplay.score, " / ", gameplay.star1Treshold, '\n');
+    if (M::PP()->GetCurrentDifficulty() > EASY) told += texts.Item("ui_lost_day_tip") + '\n';
+    return told + texts.Item("ui_try_again");
+}
 
 TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
@@ -241,8 +251,8 @@ void LevelManager::OnLevelFailed() {
         M::LM()->BackToMainMenu();
         M::EM()->OnLevelFinished(M::LM()->levelId);
     };
-    M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed", "ui_try_again",
-                                     "ui_retry", "ui_give_up");
+    M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed",
+                                     DescribeLostDay(*MainGameplay()), "ui_retry", "ui_give_up");
     M::EM()->OnLevelFailed(levelId);
 }
 

@@ -25,6 +25,7 @@ template class Registered<Minigame>;
 namespace {
 
 constexpr int ALL_STARS = 3;
+constexpr float TIME_UP_SECONDS = 1.5f;  // to read it
 
 constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
     {MinigamePad::Up, &Minigame::OnUpMiniGame},
@@ -35,14 +36,19 @@ constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
     {MinigamePad::RotateLeft, &Minigame::OnLeftRotateMiniGame},
     {MinigamePad::Play, &Minigame::OnPlayButtonMinigame},
     {MinigamePad::Restart, &Minigame::OnMinigameRestart},
+    {MinigamePad::Skip, &Minigame::OnMinigameSkip},
     {MinigamePad::Close, &Minigame::OnCloseMiniGameByX},
 };
 
-// Only scenes have one: a skipped gameplay counts as won.
-void ShowSkipButton(bool shown) {
+// Only scenes have something to skip: a skipped gameplay counts as won.
+bool IsInScene() {
     const Timeline* const script = M::LM()->currentTimeline;
+    return script && script->type != TimelineType::Gameplay;
+}
+
+void ShowSkipButton(bool shown) {
     if (const IngameMenu* const menu = LevelDisplay::Menu(); menu && menu->skipButton)
-        menu->skipButton->object->SetActive(shown && script && script->type != TimelineType::Gameplay);
+        menu->skipButton->object->SetActive(shown && IsInScene());
 }
 
 }  // namespace
@@ -95,6 +101,7 @@ void Minigame::PrepareFrame() {
     minigamePopup->ToggleFrame(true);
     minigamePopup->ShowInstruction(instruction);
     minigamePopup->TogglePad(MinigamePad::Close, _setup.closable);
+    minigamePopup->TogglePad(MinigamePad::Skip, _setup.timelineEvent && !_setup.closable && IsInScene());
     minigamePopup->ToggleScore(_basedOnTime);
     const bool paysPremium = gameplayMinigameType == RewardMinigameType::premiumCurrencyBasedMinigame;
     minigamePopup->DressStars(Restocks()    ? restockLook
@@ -158,7 +165,14 @@ void Minigame::DecreaseProgressBar(float penalty) {
 void Minigame::FollowSlider() {
     for (; starsReached > _slider.Stars(); --starsReached) DebugManager::Log("<color=yellow>STAR LOST</color>");
     minigamePopup->ShowTime(_slider.Value(), starsReached);
-    if (_slider.Value() <= 0) OnMinigameFinish(false);
+    if (_slider.Value() <= 0 && !_sliderStop) StartRoutine(RunOutOfTime());
+}
+
+Routine Minigame::RunOutOfTime() {
+    StopSlider();
+    minigamePopup->TellTimeIsUp();
+    co_await Seconds(TIME_UP_SECONDS);
+    OnMinigameFinish(false);
 }
 
 void Minigame::ResetSlider() {

@@ -133,6 +133,7 @@ private:
     void CloseFrame(bool wasInterrupted);
     void FollowSlider();
     void ResetSlider();
+    Routine RunOutOfTime();
     bool IsStoryBased() const { return gameplayMinigameType == RewardMinigameType::storyBasedMinigame; }
     bool Restocks() const { return gameplayMinigameType == RewardMinigameType::restockBasedMinigame; }
 

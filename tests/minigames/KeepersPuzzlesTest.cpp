@@ -78,6 +78,18 @@ TEST_F(StruggleTest, MovesByShortPullsAndSinksBetweenThem) {
     EXPECT_FALSE(game->IsActive());
 }
 
+TEST_F(StruggleTest, ATapMovesItALittleAndTellsOnceThatItGivesWay) {
+    int told = 0;
+    dynamic_cast<MinigameSTRUGGLE&>(*game).onMoved.Subscribe(&listener, [&] { ++told; });
+    Send("Latch", ButtonDown, {5, 1});
+    EXPECT_EQ(told, 0);
+    Send("Latch", ButtonUp, {5, 1});
+    EXPECT_NEAR(Value(), .08f, .001f);
+    Pull(1);
+    Pull(1);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(StruggleTest, BeginsAnewAfterAnEndInMidPull) {
     Pull(1.9f);
     Send("Latch", ButtonDown, {5, 1});

@@ -7,6 +7,7 @@
 #include "minigames/kinds/MinigameSlide.h"
 #include "minigames/kinds/gears/GearTrain.h"
 #include "minigames/kinds/gears/MinigameGears.h"
+#include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
 
 namespace {
@@ -128,16 +129,27 @@ TEST_F(LanternPuzzlesTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew
     }
 }
 
-TEST_F(LanternPuzzlesTest, TheClothTakesTheStainThatItPasses) {
-    Begin<MinigameSlide>(R"({"name": "Puzzle", "layer": "Minigame",
-      "MinigameSlide": {"requiredSlides": 2, "stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
+TEST_F(LanternPuzzlesTest, TheClothWipesOnlyWhatItTouches) {
+    auto& polish = Begin<MinigameSlide>(R"({"name": "Puzzle", "layer": "Minigame",
+      "MinigameSlide": {"stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
         {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
-        {"name": "Cloth", "position": [0, -1]},
-        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false}, "MinigameElementSlider": {}}]})");
-    At<Slider>("PolishTrack").SetValue(1);
-    StepSeconds(.5f);
+        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false, "knob": "Cloth"}, "MinigameElementSlider": {"handle": "Pane"},
+         "children": [{"name": "Cloth"}]},
+        {"name": "Pane", "position": [0, 0, -1], "layer": "Minigame", "BoxCollider": {"size": [10, 7]}, "ClickCallback": {}}]})");
+    StepSeconds(.5);
+    const auto rub = [&](float height) {
+        std::vector<Vec2> way;
+        for (int stroke = 0; stroke < 6; ++stroke)
+            way.push_back(Finger::PlaceInFrame({stroke % 2 ? 1.f : -1.f, height}));
+        Finger::Trace(way, 1);
+        while (Finger::Move()) Step();
+    };
+    rub(-2);
     EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
     EXPECT_EQ(At<SpriteRenderer>("High").color.a, 1);
+    EXPECT_EQ(polish.SlidesLeft(), 1);
+    rub(2);
+    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
 }
 
 }  // namespace

@@ -14,11 +14,13 @@
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/LevelManager.h"
 #include "plays/Length.h"
+#include "plays/player/Finger.h"
 #include "plays/player/Player.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/SettingsPopup.h"
 #include "world/customers/Customer.h"
+#include "world/places/OrderTarget.h"
 
 namespace {
 
@@ -62,6 +64,7 @@ private:
     std::function<void()> _enter, _act;
     Player _player{CALM};
     std::unique_ptr<Tracked> _listener;
+    std::vector<Ref<Customer>> _disturbed;
     float _hesitation = 0, _stopped = 0;
 };
 
@@ -195,7 +198,16 @@ void TutorialsTest::StartTheGameAgain() {
     Enter();
 }
 
-void TutorialsTest::PlayAsNewcomer() { _player.Act(); }
+// Who is new also disturbs guests who are still thinking, once each.
+void TutorialsTest::PlayAsNewcomer() {
+    for (Customer* guest : Scenes::FindAll<Customer>()) {
+        if (guest->CurrentAction() != CustomerAction::Think || !guest->orderTarget) continue;
+        if (std::ranges::count(_disturbed, guest, &Ref<Customer>::Get) > 0) continue;
+        _disturbed.push_back(guest);
+        return Finger::Tap(*guest->orderTarget->object);
+    }
+    _player.Act();
+}
 
 class LevelTutorialsTest : public TutorialsTest, public testing::WithParamInterface<const char*> {};
 

@@ -7,13 +7,16 @@
 #include "engine/scene/Object.h"
 #include "level/Critter.h"
 #include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/Popup.h"
+#include "world/customers/Customer.h"
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
 #include "world/stations/ItemCooker.h"
+#include "world/stations/OperativeTarget.h"
 #include "world/stations/OrderTerminal.h"
 
 // A word of the "#triggerEvent" column, and what it listens to.
@@ -44,6 +47,20 @@ bool IsCarried(const std::string& dish) {
     for (int slot = 0; slot < operative->InventoryCount(); ++slot)
         if (const Item* const item = operative->GetItemData(slot).item; item && IsWanted(dish, *item)) return true;
     return false;
+}
+
+bool IsStillWanted(const Order& order, const std::string& dish) {
+    const auto isWanted = [&](const Item* item) { return dish.empty() || (item && IsWanted(dish, *item)); };
+    return order.active && std::ranges::any_of(order.itemsLeft, isWanted) && !IsCarried(dish);
+}
+
+// Where the main operative has come too early.
+OrderTarget* PlaceOfThinker() {
+    const Operative* const operative = M::LM()->GetMainOperative();
+    const OperativeTarget* const station = operative ? operative->currentInteractiontarget.Get() : nullptr;
+    OrderTarget* const place = station ? station->object->Get<OrderTarget>() : nullptr;
+    const bool thinks = place && place->customer && place->customer->CurrentAction() == CustomerAction::Think;
+    return thinks ? place : nullptr;
 }
 
 }  // namespace
@@ -115,7 +132,16 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
     {"CritterShowed",
      [](Tutorial& tutorial) {
          M::EM()->CritterShowed.Subscribe(&tutorial, [&tutorial](Critter* critter) {
-             tutorial.HandleAction(critter->object, [out = Ref<Critter>(critter)] { return out->CanBeCaught(); });
+             tutorial.HandleAction(critter->object, [out = Ref<Critter>(critter)] {
+                 return out->CanBeCaught() && !M::LM()->MainGameplay()->critterFound;
+             });
+         });
+     }},
+    {"GuestStillThinks",
+     [](Tutorial& tutorial) {
+         M::EM()->InteractionSeries.Subscribe(&tutorial, [&tutorial](InteractionType type, int) {
+             OrderTarget* const place = type == InteractionType::NoNo ? PlaceOfThinker() : nullptr;
+             if (place) tutorial.HandleAction(place->object);
          });
      }},
     {"OnCookerDone",
@@ -157,8 +183,10 @@ void Tutorial::Init() {
     trigger->listen(*this);
 }
 
-void Tutorial::OnOrderShown(const Order&, Bubble*) {
-    HandleAction(nullptr, [this] { return !IsCarried(row.value); });  // nobody is sent for what is on the tray
+// Nobody is sent for what is on the tray, or was served while another hint was shown.
+void Tutorial::OnOrderShown(const Order& order, Bubble*) {
+    HandleAction(nullptr,
+                 [this, shown = Ref<const Order>(&order)] { return shown && IsStillWanted(*shown, row.value); });
 }
 
 void Tutorial::OnPopupShow(Popup*) { HandleAction(); }

@@ -15,6 +15,8 @@
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "world/actors/ClickableActor.h"
 #include "world/operatives/Operative.h"
+#include "world/places/OrderTarget.h"
+#include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 
 namespace {
@@ -26,13 +28,28 @@ bool IsLinedUp(const Object& target) {
            });
 }
 
-// Known without being told.
-bool IsDone(const Object& target) {
-    const auto* const visitor = target.Get<ClickableActor>();
-    return IsLinedUp(target) || (visitor && visitor->WasSentHome());
+// It cooks, or what it cooks is on the tray.
+bool IsCookedWith(const Object& target) {
+    const auto* const cooker = target.Get<ItemCooker>();
+    const Operative* const operative = M::LM()->GetMainOperative();
+    if (!cooker || !operative) return false;
+    return cooker->currentSate == CookerState::Cooking ||
+           std::ranges::any_of(cooker->cookerRecipes,
+                               [&](const CookerRecipe& recipe) { return operative->HasItemFromList({recipe.output}); });
+}
+
+bool HasNothingToClear(const Object& target) {
+    const auto* const table = target.Get<OrderTarget>();
+    return table && table->cleanable && !table->NeedsCleaning() && !table->customer;
 }
 
 }  // namespace
+
+bool Tutorial::IsDone(const Object& target) {
+    const auto* const visitor = target.Get<ClickableActor>();
+    return IsLinedUp(target) || IsCookedWith(target) || HasNothingToClear(target) ||
+           (visitor && visitor->WasSentHome());
+}
 
 Tutorial::Tutorial(TutorialRow cells) : row(std::move(cells)) {}
 Tutorial::~Tutorial() = default;
@@ -67,6 +84,7 @@ void Tutorial::Show() {
         .message = row.message,
         .speaker = speaker ? speaker->Get<BubbleSpeaker>() : nullptr,
         .pointedAt = _target,
+        .explained = FindExplained(),
         .arrowRotation = row.arrowRotation,
         .arrowOffset = row.arrowOffset,
         .pausesGame = row.blockTimeline,

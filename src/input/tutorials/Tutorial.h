@@ -31,6 +31,9 @@ public:
     void FinishCurrentEvent();     // seen
     bool IsOpen() const { return _isOpen; }
 
+    // What a hint would ask for there is known without being told, or has been seen to.
+    static bool IsDone(const Object& target);
+
     const TutorialRow row;
 
 protected:
@@ -45,7 +48,8 @@ protected:
     virtual void OnMinigameStarted(Minigame* minigame);
 
     virtual Object* FindTarget() const;  // by the row's name
-    virtual bool CanShow() const;        // what it points at is there
+    virtual Object* FindExplained() const { return nullptr; }
+    virtual bool CanShow() const;  // what it points at is there
     virtual void Show();
 
     std::unique_ptr<TutorialStep> _step;

@@ -23,9 +23,11 @@ Object* TutorialPointOnExactElement::FindTarget() const {
     if (row.parameter.empty() && !row.objectName.empty())
         DebugManager::LogError(
             "POINT ON EXACT ELEMENT TUTORIAL: DIDINT FIND PARAMETER AS A SEARCH AREA TO FIND NEEDED OBJECT");
-    const Object* const area = Scenes::FindObject(row.parameter);
+    const Object* const area = FindExplained();
     return area ? area->FindDescendant(row.objectName) : nullptr;
 }
+
+Object* TutorialPointOnExactElement::FindExplained() const { return Scenes::FindObject(row.parameter); }
 
 void TutorialShowElementOnOrder::OnOrderShown(const Order& order, Bubble* bubble) {
     if (bubble && order.ContainsItemName(row.objectName)) HandleAction(bubble->object);

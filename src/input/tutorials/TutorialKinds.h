@@ -14,13 +14,14 @@ public:
     using Tutorial::Tutorial;
 };
 
-// Something below the object that the parameter names.
+// Something below the object that the parameter names, and that the words are about as a whole.
 class TutorialPointOnExactElement : public Tutorial {
 public:
     using Tutorial::Tutorial;
 
 protected:
     Object* FindTarget() const override;
+    Object* FindExplained() const override;
 };
 
 // The order of a guest who wants the item that the row names as its object.

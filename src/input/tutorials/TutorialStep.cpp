@@ -84,5 +84,6 @@ void TutorialStep::Disappear() {
 void TutorialStep::ShowBubble() {
     BubbleCanvas& canvas = *M::UI()->UITutorialBubbleCanvas;
     canvas.keptClear = _arrow;
+    canvas.explained = _look.explained;
     _bubble = canvas.ShowTutorialBubble(_look.speaker, M::LANG()->Item(_look.message), BubbleType::SimpleNoTip);
 }

@@ -17,6 +17,7 @@ public:
         std::string message;         // a text id; shown when there is a speaker
         Ref<BubbleSpeaker> speaker;  // may be none
         Ref<Object> pointedAt;       // may be none
+        Ref<Object> explained;       // in the place, and not to be covered either; may be none
         float arrowRotation = 0;     // degrees
         Vec2 arrowOffset;
         Ref<Popup> home;  // the popup that it is about; none: that of what it points at, or the one in front

@@ -13,7 +13,10 @@
 
 template class Registered<Mess>;
 
-void Mess::Describe(Class<Mess>& table) { table.Field("placeName", &Mess::placeName); }
+void Mess::Describe(Class<Mess>& table) {
+    table.Field("placeName", &Mess::placeName);
+    table.Field("comesBack", &Mess::comesBack);
+}
 
 void Mess::OnCreated() {
     Object* const found = Scenes::FindObject(placeName);
@@ -28,7 +31,7 @@ void Mess::OnCreated() {
 
 // Setting a level up reports every place as clean, so only what happens in play counts.
 void Mess::OnDirtChanged(OrderTarget* place, bool isDirty) {
-    if (place != _place.Get() || isDirty || !M::LM()->gameplayStarted) return;
+    if (comesBack || place != _place.Get() || isDirty || !M::LM()->gameplayStarted) return;
     place->dirtySpriteRenderer = _usualDirt;
     object->Destroy();
 }

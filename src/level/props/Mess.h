@@ -10,6 +10,7 @@ class SpriteRenderer;
 class Mess : public Component {
 public:
     std::string placeName;
+    bool comesBack = false;  // with every guest, so that it never makes room for the usual dirt
 
     static void Describe(Class<Mess>& table);
 

@@ -3,8 +3,9 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "level/LevelManager.h"
-#include "level/timeline/TimelineEvent.h"
+#include "level/timeline/rows/TimelineEventVIDEO.h"
 #include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
 #include "world/customers/Customer.h"
@@ -56,6 +57,24 @@ void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
     DestroyEvents();
     if (startNextTimeline) M::LM()->StartNextTimeline(true);
     Destroy();
+}
+
+bool Timeline::ReadOn() {
+    if (type == TimelineType::Gameplay || M::LM()->minigameIsActive || !M::UI()->storyTextPopup->IsListed())
+        return false;
+    _readsOn = true;
+    return true;
+}
+
+// Once nothing else of the block goes on, as behind a curtain.
+void Timeline::LeaveFilm() {
+    std::shared_ptr<TimelineEvent> film;
+    for (const auto& event : _blocks[_currentBlock].events) {
+        if (event->finished) continue;
+        if (film || !dynamic_cast<const TimelineEventVIDEO*>(event.get())) return;
+        film = event;
+    }
+    if (film) film->Skip();
 }
 
 void Timeline::TutorialSkip(int firstRow, int count) {

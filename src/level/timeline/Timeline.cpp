@@ -15,6 +15,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
 #include "level/themes/ThemeManager.h"
+#include "level/timeline/rows/PresentationRows.h"
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "level/timeline/rows/TutorialRows.h"
 #include "meta/economy/PaymentPopup.h"
@@ -122,6 +123,7 @@ void Timeline::OnAfterFrame() {
         if (!PlayCurrentBlock() && !IsDestroyed()) InitialActions();
     } else if (!block.Finished()) {
         InitialActions();
+        if (_readsOn) LeaveFilm();
     } else if (HasNextBlock() && !block.EndsLevel()) {
         GoToNextBlock();
     } else {
@@ -146,7 +148,7 @@ bool Timeline::PlayCurrentBlock() {
             if (event->sourceRow == _tutorialEndRow) UpdateTutorialSetup(*event);
             break;
         }
-        if (blockTimer + Time::TOLERANCE < event->row.delay ||
+        if ((!_readsOn && blockTimer + Time::TOLERANCE < event->row.delay) ||
             !M::BoosterManager()->GetBoolValue(Parameter::spawnActive))
             break;
         StartEvent(*event);
@@ -160,6 +162,7 @@ void Timeline::StartEvent(TimelineEvent& event) {
     M::IN()->operativeTutorialBlocker = event.isTutorialEvent;
     _blockingHint = event.isTutorialEvent ? &event : nullptr;
     blockTimer = 0;
+    if (dynamic_cast<const TimelineEventTEXT*>(&event)) _readsOn = false;
 
     RunOrGiveUp(*this, event, &TimelineEvent::Play);
     if (IsDestroyed()) return;

@@ -57,6 +57,9 @@ public:
     void SkipToBreak(bool startNextTimeline, bool ignoreBreaks);
     void TutorialSkip(int firstRow, int count);  // passes over the rows of a tutorial that was declined
 
+    // From the narrator's words in a scene to the next, without the delays on the way. False when there are none.
+    bool ReadOn();
+
     // Failing, in the free-to-play edition: Timeline.Fail.cpp
 
     void FailLevel(bool failedBySide);
@@ -115,6 +118,7 @@ private:
     void RemoveSpawnedActors();
 
     void SkipEvent(TimelineEvent& event);
+    void LeaveFilm();
 
     struct Guests {
         int count = 0;
@@ -136,6 +140,7 @@ private:
     bool _initialFadeInDone = false;
     bool _followsSkippedCutscene = false;
     bool _skippedEvents = false;
+    bool _readsOn = false;             // up to the next TEXT row
     Ref<TimelineEvent> _blockingHint;  // the started row that keeps the operatives from work
     int _tutorialEndRow = -1;          // of the tutorial that was started last
     bool _tutorialEndTold = false;

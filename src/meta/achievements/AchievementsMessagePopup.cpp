@@ -7,6 +7,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
+#include "input/tutorials/TutorialStep.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "meta/achievements/AchievementsPopup.h"
@@ -48,20 +49,21 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
     _achievements.push_back({achievement, achievement->count, std::move(titleKey), due});
 }
 
-// Nobody would see it behind the curtain, and the list shows by itself what is new.
+// Nobody would see it behind the curtain or a popup, and the list shows by itself what is new.
 void AchievementsMessagePopup::OnFrame() {
+    const bool isCovered = TutorialStep::PopupInFront();
     if (M::UI()->achievementsPopup->IsListed()) {
         if (isOpen) animator->SetTrigger("OutState");
-    } else if (isOpen && _isInScene && !IsInScene()) {
+    } else if (isOpen && (isCovered || (_isInScene && !IsInScene()))) {
         TellAgain();
-    } else if (!M::MM()->IsBetweenContents()) {
+    } else if (!isCovered && !M::MM()->IsBetweenContents()) {
         Open();
     }
 }
 
-// At the foot of the scene that is over, it would lie on the buttons of what follows.
+// It goes for now. At the foot of the scene that is over, it would lie on the buttons of what follows.
 void AchievementsMessagePopup::TellAgain() {
-    _isInScene = false;
+    if (std::exchange(_isPutOff, true)) return;
     _achievements.push_front(_shown);
     animator->SetTrigger("OutState");
 }
@@ -72,6 +74,7 @@ void AchievementsMessagePopup::Open() {
     _shown = std::move(_achievements.front());
     _achievements.pop_front();
     _isInScene = IsInScene();
+    _isPutOff = false;
     achievementRow->InitAchievemntUnlockNotification(_shown.achievement, _shown.count, _shown.title);
     achievementRow->UpdateIcons();
 

@@ -7,8 +7,8 @@
 class Achievement;
 class AchievementsPopupRow;
 
-// Tells of unlocked achievements, one after the other. It only passes by: it is not among the open popups, so that the
-// back key, the focus and tutorials go to whatever lies below it.
+// Tells of unlocked achievements, one after the other, when no popup is open. It only passes by: it is not among the
+// open popups, so that the back key, the focus and tutorials go to whatever lies below it.
 class AchievementsMessagePopup : public Popup {
 public:
     void Init() override;
@@ -35,4 +35,5 @@ private:
     std::deque<News> _achievements;
     News _shown;
     bool _isInScene = false;  // and at its foot
+    bool _isPutOff = false;   // until it can be seen again
 };

@@ -2,12 +2,20 @@
 
 #include "level/Minigame.h"
 
-// Something to look at, such as a letter, until it is clicked. It has no time and cannot be lost.
+class Animator;
+
+// Something to look at, such as a letter, until it is clicked. It has no time and cannot be lost. While it still
+// unrolls, a click only shows the whole of it: it was meant for the line before.
 class MinigameClickButton : public Minigame {
 public:
-    void OnUpdate(float) override {}
-    void OnButtonUp(MinigameElementButton*) override { OnMinigameFinish(false); }
+    void OnStart() override;
+    void OnUpdate(float deltaTime) override;
+    void OnButtonUp(MinigameElementButton* button) override;  // none: the frame was closed
 
 protected:
     void HandleNestedGameplayFinish() override {}
+
+private:
+    Ref<Animator> _opening;  // may be none
+    float _secondsToOpen = 0;
 };

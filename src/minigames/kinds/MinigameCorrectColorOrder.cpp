@@ -15,7 +15,7 @@ template class Registered<MinigameCorrectColorOrder>;
 namespace {
 
 constexpr size_t SHORTEST_CODE = 4;
-constexpr float READING_SECONDS = 1.5f;  // for the pegs of the last row, before the board starts over
+constexpr float READING_SECONDS = 2.5f;  // for the pegs of the last row, before the board starts over
 
 void Show(Object& slot, const Asset<Sprite>& sprite, float delay = 0) {
     slot.SetActive(true);
@@ -44,6 +44,7 @@ void MinigameCorrectColorOrder::Describe(Class<MinigameCorrectColorOrder>& table
     table.Base<StoryMinigame>();
     table.Field("correctColors", &MinigameCorrectColorOrder::correctColors);
     table.Field("ammountOfTries", &MinigameCorrectColorOrder::ammountOfTries);
+    table.Field("fullBoard", &MinigameCorrectColorOrder::fullBoard);
     table.Field("row", &MinigameCorrectColorOrder::row);
     table.Field("maxRowCountPerColumn", &MinigameCorrectColorOrder::maxRowCountPerColumn);
     table.Field("distanceToRightColumn", &MinigameCorrectColorOrder::distanceToRightColumn);
@@ -96,6 +97,7 @@ void MinigameCorrectColorOrder::OnButtonUp(MinigameElementButton* button) {
 }
 
 void MinigameCorrectColorOrder::Place(const ColorButton& button) {
+    if (minigamePopup) minigamePopup->ShowInstruction(instruction);
     Object& slot = *_currentRow->Child(static_cast<int>(_chosenColors.size()));
     Show(slot, button.object->Get<SpriteRenderer>()->sprite);
     HideChildren(slot);
@@ -136,7 +138,9 @@ void MinigameCorrectColorOrder::CreateNewRow() {
     _chosenColors.clear();
 }
 
+// The instruction tells it, until the new board has its first flag.
 Routine MinigameCorrectColorOrder::StartOver() {
+    if (minigamePopup && !fullBoard.empty()) minigamePopup->ShowInstruction(fullBoard);
     co_await Seconds(READING_SECONDS);
     OnMinigameRestart();
 }

@@ -23,6 +23,7 @@ public:
 
     std::vector<ColorType> correctColors;  // the code, of four colours at least
     int ammountOfTries = 8;
+    std::string fullBoard;  // the text that says why the board starts over; may be empty
 
     // The first row: a slot for each colour, on which its peg lies as the only child, and the slot of the result.
     Ref<Object> row;

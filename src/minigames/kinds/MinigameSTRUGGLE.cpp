@@ -12,6 +12,8 @@ template class Registered<MinigameSTRUGGLE>;
 namespace {
 
 constexpr float STEPS_A_SECOND = 60;
+constexpr float SHORTEST_STROKE = .2f;  // units
+constexpr float CLEARLY_MOVED = .08f;   // of the slider
 
 // How far the pointer has gone the slider's way.
 float Along(SlideDirection direction, Vec2 way) {
@@ -36,6 +38,8 @@ void MinigameSTRUGGLE::Describe(Class<MinigameSTRUGGLE>& table) {
     table.Field("dropTimeInterval", &MinigameSTRUGGLE::dropTimeInterval);
     table.Field("targetDistance", &MinigameSTRUGGLE::targetDistance);
     table.Field("dragRange", &MinigameSTRUGGLE::dragRange);
+    table.Field("tapDistance", &MinigameSTRUGGLE::tapDistance);
+    table.Field("onMoved", &MinigameSTRUGGLE::onMoved);
     table.Field("strokeSounds", &MinigameSTRUGGLE::strokeSounds);
 }
 
@@ -44,7 +48,7 @@ void MinigameSTRUGGLE::OnStart() {
     LetGo();
     if (_activeSlider) _activeSlider->slider->SetValue(_activeSlider->slider->min);
     _activeSlider = nullptr;
-    _drop = _complete = false;
+    _drop = _complete = _moved = false;
     Minigame::OnStart();
 }
 
@@ -57,7 +61,7 @@ void MinigameSTRUGGLE::OnSliderDown(MinigameElementSlider* slider) {
     if (_complete) return;
     LetGo();
     _activeSlider = slider;
-    _gripped = true;
+    _gripped = _isTap = true;
     _dragStart = slider->clickCallback->eventPosition;
     _valueAtDragStart = slider->slider->GetValue();
     if (CircleCollider* const handle = HandleOf(*slider)) {
@@ -71,16 +75,29 @@ void MinigameSTRUGGLE::OnSliderDown(MinigameElementSlider* slider) {
 void MinigameSTRUGGLE::OnSliderHold(MinigameElementSlider* slider) {
     if (!_gripped || slider != _activeSlider || _complete) return;
     _drop = false;
-    const float stroke = Along(slider->slider->direction, slider->clickCallback->eventPosition - _dragStart);
+    const Vec2 way = slider->clickCallback->eventPosition - _dragStart;
+    _isTap &= way.Length() < SHORTEST_STROKE;
+    const float stroke = Along(slider->slider->direction, way);
     if (stroke > dragRange) return LetGo();
-    slider->slider->SetValue(_valueAtDragStart + std::max(0.f, stroke / targetDistance));
-    if (slider->slider->Fraction() < 1) return;
+    PullTo(_valueAtDragStart + std::max(0.f, stroke / targetDistance));
+}
+
+// Who only taps has pulled a little, too.
+void MinigameSTRUGGLE::OnSliderUp(MinigameElementSlider* slider) {
+    if (_gripped && _isTap && slider == _activeSlider && !_complete)
+        PullTo(_valueAtDragStart + tapDistance / targetDistance);
+    LetGo();
+}
+
+void MinigameSTRUGGLE::PullTo(float value) {
+    Slider& slider = *_activeSlider->slider;
+    slider.SetValue(value);
+    if (slider.Fraction() > CLEARLY_MOVED && !std::exchange(_moved, true)) onMoved.Raise();
+    if (slider.Fraction() < 1) return;
     _complete = true;
     LetGo();
     StartRoutine(FinishAfter(.5f));
 }
-
-void MinigameSTRUGGLE::OnSliderUp(MinigameElementSlider*) { LetGo(); }
 
 void MinigameSTRUGGLE::LetGo() {
     if (!std::exchange(_gripped, false) || !_activeSlider) return;

@@ -18,16 +18,19 @@ public:
     float dropTimeInterval = .25f;               // the share of that step which goes in a sixtieth of a second
     float targetDistance = 35;                   // units of strokes that fill the slider
     float dragRange = 2;                         // units of the longest stroke
+    float tapDistance = .8f;                     // units that a tap counts for
     std::vector<Ref<SoundSource>> strokeSounds;  // in turn
+    SceneEvent<> onMoved;                        // once a start, when it has clearly given way
 
     static void Describe(Class<MinigameSTRUGGLE>& table);
 
 private:
     static CircleCollider* HandleOf(const MinigameElementSlider& slider);
     void LetGo();
+    void PullTo(float value);
 
     Ref<MinigameElementSlider> _activeSlider;  // the one that was gripped last
-    bool _gripped = false, _drop = false, _complete = false;
+    bool _gripped = false, _drop = false, _complete = false, _moved = false, _isTap = false;
     float _valueAtDragStart = 0;
     Vec2 _dragStart;
     float _originalColliderRadius = 0;

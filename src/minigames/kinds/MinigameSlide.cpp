@@ -1,7 +1,7 @@
 #include "minigames/kinds/MinigameSlide.h"
 
 #include "engine/data/Class.h"
-#include "engine/tweens/Tweens.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/widgets/controls/Slider.h"
 #include "minigames/MinigameElementSlider.h"
 #include "minigames/MinigamePopup.h"
@@ -9,6 +9,14 @@
 #include "ui/widgets/Text.h"
 
 template class Registered<MinigameSlide>;
+
+namespace {
+
+constexpr float REACH = 2.4f;         // units above and below the middle
+constexpr float CLOTH_RADIUS = 1.2f;  // units, from its middle to that of a stain
+constexpr float RUBBING = 2.4f;       // units of way that a stain takes
+
+}  // namespace
 
 void MinigameSlide::Describe(Class<MinigameSlide>& table) {
     table.Base<Minigame>();
@@ -22,15 +30,15 @@ void MinigameSlide::OnStart() {
     std::erase(stains, nullptr);
     Minigame::OnStart();
     _held = nullptr;
-    _slidesLeft = requiredSlides;
+    _slidesLeft = cloth ? static_cast<int>(stains.size()) : requiredSlides;
     _previousExtremumIsMax = false;
     for (MinigameElement* element : minigameElements)
         if (auto* const track = dynamic_cast<MinigameElementSlider*>(element))
             track->slider->SetValueSilently(track->slider->min);
-    _stainsLeft = stains;
+    _stainsLeft.clear();
     for (Object* stain : stains) {
-        Tweens::Stop(stain);
-        Tweens::Fade(stain, 1, {.seconds = 0});
+        _stainsLeft.push_back({stain});
+        stain->Get<SpriteRenderer>()->color.a = 1;
     }
     UpdateDisplay();
 }
@@ -45,11 +53,13 @@ void MinigameSlide::OnSliderUp(MinigameElementSlider*) { _held = nullptr; }
 // There is no time to run out, so the inherited step is left out. The slider spans its own rectangle.
 void MinigameSlide::OnUpdate(float) {
     if (!_held || _slidesLeft <= 0) return;
-    constexpr float REACH = 2.4f;  // units above and below the middle
+    const Vec3 before = cloth ? cloth->Position() : Vec3();
     const Rect track = _held->object->WorldBounds();
     const Vec2 pointer = minigamePopup->PointerPosition();
     _held->slider->SetFraction(InverseLerp(track.min.x, track.max.x, pointer.x));
-    if (cloth) cloth->SetPosition({cloth->Position().x, std::clamp(pointer.y, -REACH, REACH), cloth->Position().z});
+    if (!cloth) return;
+    cloth->SetPosition({cloth->Position().x, std::clamp(pointer.y, -REACH, REACH), cloth->Position().z});
+    Wipe((cloth->Position() - before).Length());
 }
 
 void MinigameSlide::OnSliderMaxValue(MinigameElementSlider*) { ArriveAt(true); }
@@ -58,23 +68,23 @@ void MinigameSlide::OnSliderMinValue(MinigameElementSlider*) { ArriveAt(false); 
 void MinigameSlide::ArriveAt(bool farEnd) {
     if (farEnd == _previousExtremumIsMax || _slidesLeft <= 0) return;
     _previousExtremumIsMax = farEnd;
-    --_slidesLeft;
-    WipeStains();
     PlayMinigameSound(MinigameSoundMarker::sliderSlide);
+    if (cloth) return;
+    --_slidesLeft;
     UpdateDisplay();
     CheckCounter();
 }
 
-void MinigameSlide::WipeStains() {
-    const auto offTheWay = [this](const Ref<Object>& stain) {
-        return cloth ? std::abs(stain->Position().y - cloth->Position().y) : 0;
-    };
-    const size_t gone = stains.size() * (requiredSlides - _slidesLeft) / requiredSlides;
-    while (!_stainsLeft.empty() && stains.size() - _stainsLeft.size() < gone) {
-        const auto next = std::ranges::min_element(_stainsLeft, {}, offTheWay);
-        Tweens::Fade(*next, 0, {.seconds = .4f});
-        _stainsLeft.erase(next);
+void MinigameSlide::Wipe(float way) {
+    for (auto& [stain, left] : _stainsLeft) {
+        if ((stain->Position() - cloth->Position()).XY().Length() > CLOTH_RADIUS) continue;
+        left = std::max(0.f, left - way / RUBBING);
+        stain->Get<SpriteRenderer>()->color.a = left;
     }
+    std::erase_if(_stainsLeft, [](const Stain& stain) { return stain.left <= 0; });
+    _slidesLeft = static_cast<int>(_stainsLeft.size());
+    UpdateDisplay();
+    CheckCounter();
 }
 
 void MinigameSlide::CheckCounter() {

@@ -6,7 +6,8 @@ namespace Root {
 class Text;
 }
 
-// Something is moved to and fro: to one end of its slider, to the other, and so on.
+// Something is moved to and fro: to one end of its slider, to the other, and so on. With a cloth, it wipes the stains
+// that it touches, and is done when all are gone.
 class MinigameSlide : public Minigame {
 public:
     void OnStart() override;
@@ -18,21 +19,26 @@ public:
 
     int SlidesLeft() const { return _slidesLeft; }
 
-    int requiredSlides = 1;           // the first that counts is one to the far end
-    std::vector<Ref<Object>> stains;  // each slide takes one away, the last all that are left
-    Ref<Object> cloth;                // follows the pointer up and down, and so chooses the stain; may be none
+    int requiredSlides = 1;           // without a cloth; the first that counts is one to the far end
+    std::vector<Ref<Object>> stains;  // for the cloth
+    Ref<Object> cloth;                // follows the pointer up and down; may be none
     Ref<Root::Text> counterDisplay;   // may be none
 
     static void Describe(Class<MinigameSlide>& table);
 
 private:
+    struct Stain {
+        Ref<Object> object;
+        float left = 1;  // a share of it
+    };
+
     void ArriveAt(bool farEnd);
-    void WipeStains();
+    void Wipe(float way);
     void UpdateDisplay() const;
     void CheckCounter();
 
     Ref<MinigameElementSlider> _held;
-    std::vector<Ref<Object>> _stainsLeft;
+    std::vector<Stain> _stainsLeft;
     int _slidesLeft = 0;
     bool _previousExtremumIsMax = false;
 };

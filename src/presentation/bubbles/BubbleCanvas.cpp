@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
+#include "engine/queries/Collider.h"
 #include "engine/widgets/controls/Button.h"
 #include "level/LevelManager.h"
 #include "presentation/audio/AudioManager.h"
@@ -141,6 +142,8 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
         if (widget->IsActiveInHierarchy()) obstacles.push_back(AreaOf(*widget));
     };
     if (keptClear) std::ranges::for_each(keptClear->Children(), add);
+    if (explained)
+        for (const Collider* thing : explained->FindAllBelow<Collider>()) obstacles.push_back(AreaOf(thing->Bounds()));
     if (this != M::UI()->bubbleCanvas) return obstacles;
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
@@ -153,8 +156,10 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
 }
 
 // In whole pixels, so that a widget at rest does not seem to move with the camera's rounding errors.
-Rect BubbleCanvas::AreaOf(const Object& widget) const {
-    const Rect area = object->WorldMatrix().Inverse().Bounds(widget.WorldBounds());
+Rect BubbleCanvas::AreaOf(const Object& widget) const { return AreaOf(widget.WorldBounds()); }
+
+Rect BubbleCanvas::AreaOf(const Rect& inWorld) const {
+    const Rect area = object->WorldMatrix().Inverse().Bounds(inWorld);
     return {{std::round(area.min.x), std::round(area.min.y)}, {std::round(area.max.x), std::round(area.max.y)}};
 }
 

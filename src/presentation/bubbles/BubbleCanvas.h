@@ -36,6 +36,7 @@ public:
     std::vector<Ref<Bubble>> bubbles;  // open and closed, in order of creation
 
     Ref<Object> keptClear;  // nothing right below it is covered by a bubble; may be none
+    Ref<Object> explained;  // nor are the things in the place that lie there; may be none
 
     Ref<Bubble> bubblePrefab;
     Margins margins;  // what bubbles keep clear at the edges of the screen
@@ -53,6 +54,7 @@ private:
     Rect FreeArea() const;
     std::vector<Rect> Obstacles() const;
     Rect AreaOf(const Object& widget) const;
+    Rect AreaOf(const Rect& inWorld) const;
     Bubble& TakeBubbleFromPool(BubbleType type, TipType tipType, bool tryTakeFromPool);
 
     std::vector<Ref<Bubble>> _storyBubbles;

@@ -4,6 +4,7 @@
 #include "data/language/LangManager.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/layout/Layout.h"
+#include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/widgets/Text.h"
 
@@ -65,7 +66,12 @@ void ScoreLabelCanvas::Show(ScoreLabel& label, BubbleSpeaker& speaker, const std
 
     const Rect canvas = object->LocalRect(), own = label.object->LocalRect();
     const Rect room{canvas.min - own.min + SCREEN_EDGE_GAP, canvas.max - own.max - SCREEN_EDGE_GAP};
-    label.Show(room.ClosestPoint(object->ToLocal(speaker.BubblePoint()).XY()));
+    Vec2 place = object->ToLocal(speaker.BubblePoint()).XY();
+    if (const Bubble* const words = speaker.bubble; words && words->IsShown()) {  // above them
+        const Vec2 top = words->object->WorldMatrix() * words->Extent().max;
+        place.y = object->ToLocal({top, 0}).y - own.min.y + LABEL_GAP;
+    }
+    label.Show(room.ClosestPoint(place));
     scoreLabels.insert(scoreLabels.begin(), &label);
     UpdateScoreLabelPositions();
 }

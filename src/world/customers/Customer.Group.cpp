@@ -7,6 +7,7 @@
 #include "world/actors/Actor.h"
 #include "world/customers/Follower.h"
 #include "world/orders/Order.h"
+#include "world/paths/Movement.h"
 #include "world/places/OrderTarget.h"
 
 namespace {
@@ -33,6 +34,18 @@ std::string TakeFirst(std::deque<std::string>& queue) {
 }
 
 }  // namespace
+
+std::vector<PathWalker*> Customer::Group() {
+    std::vector<PathWalker*> members{this};
+    for (Follower* follower : followers)
+        if (follower) members.push_back(follower);
+    return members;
+}
+
+void Customer::Hurry(bool hurries) {
+    for (const PathWalker* member : Group())
+        if (member->movement) member->movement->hurries = hurries;
+}
 
 // Without those who are walking: their feet have to keep pace.
 std::vector<Actor*> Customer::StandingActors() const {

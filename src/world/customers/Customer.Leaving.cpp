@@ -78,6 +78,7 @@ void Customer::FailOrder() {
 void Customer::GoToDespawnPoint(CustomerTarget* target) {
     HoldUpTheScript(false);
     if (!target) return DespawnGroup();
+    Hurry(true);
 
     for (int i = 0; i < std::ssize(followers); ++i) {
         Follower* const follower = followers[i];

@@ -29,6 +29,7 @@ void Customer::Init(float initialSatisfaction) {
     mood = GetMood();
     orders.clear();
     currentOrderIndex = 0;
+    for (PathWalker* member : Group()) member->givesWay = true;
     if (!C::ListContains(M::OM()->customers, this)) M::OM()->customers.push_back(this);
 }
 
@@ -49,6 +50,7 @@ void Customer::GoTo(CustomerTarget& place, bool withFollowers) {
     currentTarget = &place;
     orderTarget = place.object->Get<OrderTarget>();
     if (orderTarget) HoldUpTheScript(orderTarget->satisfactionMode != SatisfactionMode::Freeze);
+    Hurry(order && order->complete);
     place.Reserve(*this);
     if (withFollowers) FollowTo(place);
     WalkOrAppearAt(

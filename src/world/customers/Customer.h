@@ -168,6 +168,8 @@ private:
     void Drain();
     void ShowHearts(bool heartsChanged);
 
+    std::vector<PathWalker*> Group();
+    void Hurry(bool hurries);  // who has been served only wants to pay, and to be gone
     void FollowTo(CustomerTarget& place);
     std::vector<Actor*> StandingActors() const;
     std::string NextConsumeAnimation(std::string_view fromOrderTarget);

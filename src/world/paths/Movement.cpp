@@ -13,6 +13,7 @@ template class Registered<Movement>;
 namespace {
 
 constexpr float DISPLACEMENT_TOLERANCE = .05f;  // nobody turns for an offset as small as this
+constexpr float SIDESTEP_SECONDS = .12f;        // nor, on the way, for one that is over as soon as this
 constexpr float MIN_SPEED = .1f;                // so that every walk ends
 constexpr int MAX_LEGS_A_FRAME = 64;
 constexpr std::string_view WALK = "walk", RUN = "run";
@@ -22,18 +23,20 @@ constexpr std::string_view WALK = "walk", RUN = "run";
 void Movement::Describe(Class<Movement>& table) {
     table.Field("animationToMovementRatio", &Movement::animationToMovementRatio);
     table.Field("gameplaySpeed", &Movement::gameplaySpeed);
+    table.Field("hurrySpeed", &Movement::hurrySpeed);
     table.Field("storySpeed", &Movement::storySpeed);
     table.Field("runSpeed", &Movement::runSpeed);
     table.Field("attachedTransforms", &Movement::attachedTransforms);
 }
 
 void Movement::GoTo(Vec3 target, Dir direction, Callback callback, bool direct, bool useStorySpeed, bool isFinalTarget,
-                    std::string animationName) {
+                    std::string animationName, float straightOn) {
     Detach(*this);
     _isMoving = true;
     _target = target;
     _callback = std::move(callback);
     _isFinalTarget = isFinalTarget;
+    _straightOn = straightOn;
     _animationName = std::move(animationName);
     _currentSpeed = std::max(SpeedOfStep(useStorySpeed), MIN_SPEED);
 
@@ -55,13 +58,16 @@ Dir Movement::GetDir(Vec3 target) const {
 float Movement::SpeedOfStep(bool useStorySpeed) const {
     if (useStorySpeed) return AnimationString::Parse(_animationName).speed.value_or(storySpeed);
     const auto boosters = M::BoosterManager();
-    return gameplaySpeed + (boosters ? boosters->GetValue("gameplaySpeed", *object) : 0);
+    return (hurries ? hurrySpeed : gameplaySpeed) + (boosters ? boosters->GetValue("gameplaySpeed", *object) : 0);
 }
 
 void Movement::BeginLeg(Vec3 end) {
     _legEnd = end;
     Actor* const actor = object->Get<Actor>();
-    if (!actor || (end - object->Position()).XY().Length() <= DISPLACEMENT_TOLERANCE) return;
+    const float distance = (end - object->Position()).XY().Length();
+    if (!actor || distance <= DISPLACEMENT_TOLERANCE) return;
+    const bool isSidestep = distance + (end == _target ? _straightOn : 0) < SIDESTEP_SECONDS * _currentSpeed;
+    if (std::exchange(_isUnderWay, true) && isSidestep) return;
 
     const AnimationString asked = AnimationString::Parse(_animationName);
     actor->SetSkeleton(asked.facing.value_or(Actor::DirectionToSkeletonType(GetDir(end))));
@@ -104,11 +110,12 @@ void Movement::PlaceAt(Vec3 position) {
 
 void Movement::FinishMovement() {
     _isMoving = false;
+    _isUnderWay = !_isFinalTarget;
     PlaceAt(_target);
     if (const Callback callback = std::exchange(_callback, nullptr)) callback();
 }
 
-void Movement::Stop() { _isMoving = false; }
+void Movement::Stop() { _isMoving = _isUnderWay = false; }
 
 void Movement::Skip() {
     if (_isMoving) FinishMovement();

@@ -8,9 +8,10 @@ class Actor;
 class Movement : public Component {
 public:
     // One step: along the axis of `direction` and then across, or in a straight line when `direct`. What is left of a
-    // frame at the end of a step that is not final goes to the step that the callback starts.
+    // frame at the end of a step that is not final goes to the step that the callback starts. `straightOn` is how far
+    // the later steps lead the same way.
     void GoTo(Vec3 target, Dir direction, Callback callback, bool direct, bool useStorySpeed, bool isFinalTarget,
-              std::string animationName);
+              std::string animationName, float straightOn = 0);
 
     // A final step, along the longer axis first.
     void GoTo(Vec3 target, Callback callback, bool useStorySpeed, std::string animationName);
@@ -30,8 +31,10 @@ public:
 
     float animationToMovementRatio = 1;  // units a second that the walk animation covers at its own speed
     float gameplaySpeed = 2;             // units a second
+    float hurrySpeed = 3;                // in place of that, while it `hurries`
     float storySpeed = 2;                // unless the animation string has "spd"
     float runSpeed = 3.2f;               // from this speed on, "walk" is played as "run" by a rig that has it
+    bool hurries = false;                // from the next step on
     std::vector<Ref<Object>> attachedTransforms;
     Ref<Movement> masterMovement;
 
@@ -47,6 +50,8 @@ private:
     Vec3 _target;
     Vec3 _legEnd;  // the corner, or the target
     bool _isFinalTarget = false;
+    float _straightOn = 0;
+    bool _isUnderWay = false;  // from the first step of a walk to the end of its last
     float _currentSpeed = 0;
     std::string _animationName;
     Callback _callback;

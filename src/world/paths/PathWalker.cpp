@@ -5,6 +5,7 @@
 #include "core/debug/DebugManager.h"
 #include "engine/data/Class.h"
 #include "engine/skeletons/Skeleton.h"
+#include "level/LevelManager.h"
 #include "world/actors/Actor.h"
 #include "world/actors/AnimationString.h"
 #include "world/paths/Movement.h"
@@ -13,6 +14,10 @@
 template class Registered<PathWalker>;
 
 namespace {
+
+constexpr float STEP_APART = .6f;  // two who walk nearer to each other look like one
+
+Vec2 Offset(const Node& from, const Node& to) { return (to.Position() - from.Position()).XY(); }
 
 // Of those from which a way leads to the target.
 Node* NearestNode(Vec3 position, const PathTarget& target) {
@@ -116,6 +121,7 @@ void PathWalker::ManageMovement() {
     const std::optional<Dir> dir = _currTarget->Guide(*here);
     Node* const next = dir ? here->Neighbour(*dir) : nullptr;
     if (!next) return EndWalk(_onFailure);
+    if (givesWay && IsTakenByOthers(*next)) return;
     _stepDir = *dir;
     StepTo(*next);
 }
@@ -129,7 +135,38 @@ void PathWalker::StepTo(Node& next) {
         self->_previous = self->_next;
         self->ManageMovement();
     };
-    movement->GoTo(next.Position(), _stepDir, arrived, direct, _useStorySpeed, isFinal, _animationName);
+    movement->GoTo(next.Position(), _stepDir, arrived, direct, _useStorySpeed, isFinal, _animationName,
+                   _previous ? StraightOnFrom(*_previous, next) : 0);
+}
+
+// By somebody who has set out and is nearer to its end, so that of two always one goes on.
+bool PathWalker::IsTakenByOthers(const Node& next) const {
+    const auto left = [&](const Object& walker) { return (walker.Position() - next.Position()).XY().Length(); };
+    return std::ranges::any_of(M::LM()->GetActors(), [&](const Actor* other) {
+        const auto* const walker = other && other != actor ? other->object->Get<PathWalker>() : nullptr;
+        return walker && walker->_next == &next && other->IsWalking() && left(*walker->object) < left(*object) &&
+               (walker->object->Position() - object->Position()).XY().Length() < STEP_APART;
+    });
+}
+
+Node* PathWalker::NodeBehind(const Node& node) const {
+    if (!_currTarget || &node == _currTarget->node) return nullptr;
+    const std::optional<Dir> dir = _currTarget->Guide(node);
+    return dir ? node.Neighbour(*dir) : nullptr;
+}
+
+// How far the walk leads on behind `next` without a turn.
+float PathWalker::StraightOnFrom(const Node& here, const Node& next) const {
+    const Vec2 first = Offset(here, next);
+    float length = 0;
+    const Node* at = &next;
+    while (const Node* const beyond = NodeBehind(*at)) {
+        const Vec2 step = Offset(*at, *beyond);
+        if (DirOf(step.x, step.y) != DirOf(first.x, first.y)) break;
+        length += step.Length();
+        at = beyond;
+    }
+    return length;
 }
 
 // `tell` is a copy, as it may start the next walk.

@@ -34,6 +34,7 @@ public:
     virtual void Halt();  // where it is, without telling
 
     bool isActive = true;        // false while frozen
+    bool givesWay = false;       // lets others go first who take the same step
     Ref<PathTarget> initTarget;  // the station it was last sent to by its schedule
     Ref<Actor> actor;            // of the same object; may be none
     Ref<Movement> movement;      // of the same object
@@ -45,6 +46,9 @@ protected:
 private:
     void SetActivity(bool active);
     void StepTo(Node& next);
+    bool IsTakenByOthers(const Node& next) const;
+    Node* NodeBehind(const Node& node) const;  // on the way to the target
+    float StraightOnFrom(const Node& here, const Node& next) const;
     void EndWalk(Callback tell);
 
     Ref<Node> _previous, _next;

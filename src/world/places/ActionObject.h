@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-enum class PlaceAction { Occupy, Think, Order, Consume, Checkout, Release, StoryCustomerRelease };
+enum class PlaceAction { Occupy, Think, Order, Consume, Checkout, Release, StoryCustomerRelease, Keep };
 
 // An object that a step of a visit switches on or off: a curtain, a lamp, a menu card.
 struct ActionObject {

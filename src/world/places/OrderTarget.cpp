@@ -120,6 +120,7 @@ void OrderTarget::ForceRelease() { Release(nullptr); }
 
 void OrderTarget::Release(Customer* keeper) {
     HandleActionObjects(PlaceAction::Release);
+    if (keeper) HandleActionObjects(PlaceAction::Keep);
     virtualCustomer = keeper;
     customer = nullptr;
     CallCustomerFromQueue();

@@ -90,6 +90,7 @@ Routine OrderTargetSimple::OnServiceFinished(Ref<Customer> guest) {
 }
 
 void OrderTargetSimple::SendOn(Customer& guest) {
+    guest.walkAnimationToNextOrder = afterConsumeWalkAnimation;
     if (guest.IsRenewable()) {
         PlayOnGroup(guest, Actor::REST_ANIMATION);
         guest.SetSatisfaction(Customer::MAX_SATISFACTION);

@@ -44,7 +44,7 @@ void ItemMaker::RestockStocker(const Step& step) {
     const int before = stock.Count();
     const int units = RestockMinigame() ? minigameIncrementValue : stock.incrementValue;
     if (stock.IsDestock()) {
-        stock.Decrement(std::min(units, before));
+        stock.Decrement(stock.emptiedAtOnce ? before : std::min(units, before));
     } else {
         stock.Increment(units);
     }

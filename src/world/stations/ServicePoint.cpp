@@ -6,9 +6,12 @@
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
 #include "minigames/MinigameLauncher.h"
+#include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "presentation/feedback/VFXManager.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
 #include "world/orders/Order.h"
@@ -19,6 +22,13 @@
 template class Registered<ServicePoint>;
 template class Registered<CheckoutPoint>;
 template class Registered<CheckoutTarget>;
+
+namespace {
+
+constexpr float STIR_SECONDS = .6f;
+constexpr Vec2 STIR{.25f, .25f};
+
+}  // namespace
 
 void ServiceDialogue::Describe(Class<ServiceDialogue>& table) {
     table.Field("operativeFirst", &ServiceDialogue::operativeFirst);
@@ -146,7 +156,13 @@ bool ServicePoint::IsDirty() const {
 
 void ServicePoint::Refuse(Callback onFinish) { StartRoutine(Refusing(operative, std::move(onFinish))); }
 
+// The guest's bubble stirs, since it says what is the matter.
 Routine ServicePoint::Refusing(Ref<Operative> worker, Callback onFinish) {
+    if (const Bubble* const bubble = _customer ? _customer->GetBubble() : nullptr) {
+        if (M::VFX()) M::VFX()->DoPulse(bubble->object, STIR_SECONDS, STIR);
+        M::AM()->PlaySound(UISoundMarker::buttonHover, object);
+    }
+    if (const auto gameplay = M::LM()->MainGameplay()) gameplay->CheckSeriesBonus(InteractionType::NoNo);
     co_await worker->NoCoroutine();
     HandlePostInteractionTarget(InteractionType::NoNo);
     onFinish();

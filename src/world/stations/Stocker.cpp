@@ -27,6 +27,7 @@ void Stocker::Describe(Class<Stocker>& table) {
     table.Field("incrementValue", &Stocker::incrementValue);
     table.Field("autoRestockType", &Stocker::autoRestockType);
     table.Field("autoRestockDelay", &Stocker::autoRestockDelay);
+    table.Field("emptiedAtOnce", &Stocker::emptiedAtOnce);
     table.Field("autoScheduleRestock", &Stocker::autoScheduleRestock);
     table.Field("visibleWhenEmpty", &Stocker::visibleWhenEmpty);
     table.Field("meshRenderer", &Stocker::meshRenderer);

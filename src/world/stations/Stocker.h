@@ -38,6 +38,7 @@ public:
     int incrementValue = 1;
     AutoRestockType autoRestockType = AutoRestockType::None;
     float autoRestockDelay = 0;        // seconds
+    bool emptiedAtOnce = false;        // a Destock stock, by one visit; else it loses its increment
     bool autoScheduleRestock = false;  // who restocks it goes on until it is full
     bool visibleWhenEmpty = true;
     Ref<SkeletonRenderer> meshRenderer;                // hidden with the station's sprite

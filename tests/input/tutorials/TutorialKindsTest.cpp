@@ -99,6 +99,14 @@ TEST_F(TutorialKindsTest, NobodyIsSentForADishThatIsOnTheTrayAlready) {
     EXPECT_EQ(Wanted(), Part<OperativeTarget>("Tea").object);
 }
 
+TEST_F(TutorialKindsTest, NobodyIsSentForADishThatWasServedBeforeTheHintCouldCome) {
+    OpenWith("tea | tut_PointOnElement | OrderShown(value=Tea, delay=3) | Tea", "ORDER | Baker | Tea | Table1");
+    Work({"Tea"});
+    AwaitOrderAt("Table1");
+    Work({"Table1"});
+    for (int frame = 0; frame < 300; ++frame, Step()) ASSERT_FALSE(IsShown());
+}
+
 TEST_F(TutorialKindsTest, AHintOfAMinigameComesWithThatOneAlone) {
     things = R"({"name": "Knots", "Minigame": {}, "children": [{"name": "Rope", "BoxCollider": {}}]},
                 {"name": "Sums", "Minigame": {}, "children": [{"name": "Rope", "BoxCollider": {}}]})";

@@ -26,6 +26,16 @@ TEST_F(MessTest, StandsInForTheUsualDirtUntilThePlaceIsFirstCleaned) {
     EXPECT_TRUE(dishes.IsEnabled());
 }
 
+TEST_F(MessTest, MayComeBackWithEveryGuest) {
+    layout = R"({"name": "Drift", "SpriteRenderer": {}, "Mess": {"placeName": "Table1", "comesBack": true}})";
+    Open();
+    Work({"Table1"});
+    EXPECT_FALSE(Part<SpriteRenderer>("Drift").IsEnabled());
+    Part<OrderTarget>("Table1").SetDirty(true);
+    EXPECT_TRUE(Part<SpriteRenderer>("Drift").IsEnabled());
+    EXPECT_FALSE(Part<SpriteRenderer>("Table1/Dirt").IsEnabled());
+}
+
 TEST_F(MessTest, TellsOfAPlaceThatIsNotThere) {
     layout = R"({"name": "Drift", "Mess": {"placeName": "Table9"}})";
     Open();

@@ -13,6 +13,7 @@
 #include "level/timeline/ScriptTest.h"
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/economy/TimelineRewardPopup.h"
+#include "minigames/MinigameElementButton.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
@@ -304,6 +305,43 @@ TEST_F(RowsTest, ALetterStaysOpenWhenThePressThatReadOnIsLetGo) {
     ScriptedDevice::ReleaseMouse();
     Step(2);
     EXPECT_FALSE(letter.IsActive());
+}
+
+TEST_F(RowsTest, AHintPassesOverATableThatHasBeenCleared) {
+    Open("TUTORIAL_HINT | Mara | | Table1 | | | ui_ok\nTUTORIAL_HINT | Mara | | Tea | | | ui_ok\nTEXT | | | | 600");
+    Await("a hint", [] { return M::IN()->GetTutorialBlocker().event; });
+    EXPECT_EQ(M::IN()->GetTutorialBlocker().object, &At("Tea"));
+}
+
+TEST_F(RowsTest, AClickOnALetterThatStillUnrollsShowsAllOfIt) {
+    layout = R"({"name": "Letter", "from": "Minigames/Letter"})";
+    Open("POPUP | | Letter\nTEXT");
+    Minigame& letter = At<Minigame>("Letter");
+    MinigameElementButton& sheet = At<MinigameElementButton>("Letter");
+    Await("the letter", [&] { return letter.IsActive(); });
+    StepSeconds(.3);
+    EXPECT_LT(At("Opening").Size().y, 100);
+    letter.OnButtonUp(&sheet);
+    Step(2);
+    EXPECT_TRUE(letter.IsActive());
+    EXPECT_EQ(At("Opening").Size().y, 640);
+    letter.OnButtonUp(&sheet);
+    EXPECT_FALSE(letter.IsActive());
+}
+
+TEST_F(RowsTest, APressReadsOnFromTheNarratorsWordsToTheNext) {
+    intro = "TEXT... | | | | | | ui_yes\nSOUND... | | bell | | 60\nTEXT | | | | 60 | | ui_no\nTEXT | | | | 60";
+    Load("ENDLEVEL");
+    AwaitPart(TimelineType::Intro);
+    for (const std::string_view words : {"Yes", "No"}) {
+        Await("the words", [&] { return M::UI()->storyTextPopup->header->GetText() == words; });
+        StepSeconds(1);
+        EXPECT_EQ(M::UI()->storyTextPopup->header->GetText(), words);
+        ScriptedDevice::PressMouse();
+        Step();
+        ScriptedDevice::ReleaseMouse();
+    }
+    Await("the end", [] { return !M::UI()->storyTextPopup->IsListed(); });
 }
 
 TEST_F(RowsTest, AfterAMinigameOnlyASceneCanBeSkippedAndNoSecondOneBeginsMeanwhile) {

@@ -15,6 +15,7 @@
 #include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/hud/IngameMenu.h"
 #include "support/InterfaceTest.h"
+#include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Text.h"
 
 using testing::ElementsAre;
@@ -175,6 +176,25 @@ TEST_F(AchievementsPopupTest, ANoticeMakesWayForWhatFollowsASceneAndIsShownOnceM
     EXPECT_FALSE(isLow());
     StepSeconds(4);
     EXPECT_FALSE(notice.isOpen);
+}
+
+TEST_F(AchievementsPopupTest, ANoticeWaitsUntilNoPopupCoversIt) {
+    Start(PREMIUM);
+    const auto& notice = *M::UI()->achievementsMessagePopup;
+    Get("Bun").Score(1, true);
+    Step(30);
+    ASSERT_TRUE(notice.isOpen);
+    M::UI()->confirmationPopup->Open("ui_ok", "ui_ok");
+    ASSERT_TRUE(StepUntil([&] { return !notice.isOpen; }, 3));
+    Get("Cod").Score(1, true);
+    StepSeconds(3);
+    EXPECT_FALSE(notice.isOpen);
+    M::UI()->confirmationPopup->Close();
+    for (const std::string name : {"Bun", "Cod"}) {
+        ASSERT_TRUE(StepUntil([&] { return notice.isOpen; }, 3));
+        EXPECT_EQ(notice.achievementRow->description->GetText(), name);
+        ASSERT_TRUE(StepUntil([&] { return !notice.isOpen; }, 8));
+    }
 }
 
 TEST_F(AchievementsPopupTest, NobodyHearsOfWhatThePlayerBeforeThemHasUnlocked) {

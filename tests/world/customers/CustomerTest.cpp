@@ -36,6 +36,26 @@ TEST_F(CustomerTest, HeartsAreCountedAndRefilled) {
     EXPECT_EQ(guest.actor->GetCurrentAnimationName(), "order_angry");
 }
 
+TEST_F(CustomerTest, TwoWhoComeAtOnceWalkApartAndHurryOnceTheyAreServed) {
+    Open("ORDER | Baker | Tea | Table1\nORDER | Fisher | Tea | Table2");
+    const auto pace = [&](const Customer& guest) {
+        const Vec3 before = guest.object->Position();
+        StepSeconds(.2);
+        return (guest.object->Position() - before).XY().Length() / .2f;
+    };
+    const std::vector<Customer*> guests = Scenes::FindAll<Customer>();
+    ASSERT_EQ(guests.size(), 2);
+    StepSeconds(.8);
+    EXPECT_GT((guests[0]->object->Position() - guests[1]->object->Position()).XY().Length(), .5f);
+    EXPECT_NEAR(pace(*guests[0]), 2, .1);
+
+    const Ref<Customer> served = &Serve("Tea", "Table1");
+    AwaitPayer();
+    Work({"Till"});
+    Await("the way out", [&] { return served->object->Position().x < -5.8f; });
+    EXPECT_NEAR(pace(*served), 3, .1);
+}
+
 TEST_F(CustomerTest, WhoIsKeptWaitingAtTheTillLeavesWithTheWholeGroup) {
     Open("ORDER | Baker Child | Tea | Table2");
     Customer& guest = Serve("Tea", "Table2");

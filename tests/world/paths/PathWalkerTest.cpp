@@ -11,8 +11,10 @@ class PathWalkerTest : public FigureTest {
 protected:
     PathWalkerTest() {
         LoadScene(R"([{"children": [
-            {"NodeGraph": {"walkways": {"hook": [[0, 0], [1, 0], [1.3, 0], [4, 0], [4, 2], [2, 2]], "island": [[9, 9], [10, 9]]}}},
+            {"NodeGraph": {"walkways": {"hook": [[0, 0], [1, 0], [1.3, 0], [4, 0], [4, 2], [2, 2]], "island": [[9, 9], [10, 9]],
+                                                     "jog": [[0, -1], [0, -2], [0.2, -2], [0.2, -4]]}}},
             {"name": "Start", "PathTarget": {}}, {"name": "End", "position": [2, 2], "PathTarget": {}},
+            {"name": "Above", "position": [0, -1], "PathTarget": {}}, {"name": "Below", "position": [0.2, -4], "PathTarget": {}},
             {"name": "Island", "position": [9, 9], "PathTarget": {}},
             {"name": "Parcel", "position": [0, 1]},
             {"name": "Tam", "from": "Figure", "PathWalker": {}}]}])");
@@ -78,6 +80,14 @@ TEST_F(PathWalkerTest, FromBesideTheWalkwaysTheNearestNodeComesFirst) {
     EXPECT_NEAR(Walk(), 2.5, .02);
     EXPECT_EQ(outcome, "there");
     EXPECT_THAT(shown, testing::ElementsAre("Back: walk", "Side mirrored: walk"));
+}
+
+TEST_F(PathWalkerTest, DoesNotTurnForASidestep) {
+    tam->PlaceOn(At<PathTarget>("Above").node);
+    Send("Below");
+    Walk();
+    EXPECT_EQ(outcome, "there");
+    EXPECT_THAT(shown, testing::ElementsAre("Front: walk"));
 }
 
 TEST_F(PathWalkerTest, TakesTheSameTimeAtEveryFrameRate) {

@@ -31,7 +31,9 @@ constexpr auto ROOMS = R"(
     {"name": "Cubicle", "from": "Places/Room", "position": [3, 0.6, 0.6], "children": [{"name": "Drape"}],
      "OrderTargetChangingRoom": {"paymentType": "Auto", "actionObjects": [
         {"object": "Drape", "actionType": "Consume", "setAsActive": true}, {"object": "Drape", "actionType": "Release"}]}},
-    {"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6]},
+    {"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6], "children": [{"name": "Bolt"}],
+     "OrderTargetChangingRoom": {"actionObjects": [
+        {"object": "Bolt", "actionType": "Keep", "setAsActive": true}, {"object": "Bolt", "actionType": "Release"}]}},
     {"name": "Hatch", "from": "Places/Spot", "position": [3, -2.4, -2.4]},
     {"name": "Scales", "from": "Places/Service", "position": [6, -2.4, -2.4],
      "OrderTargetSimple": {"serviceIcon": "Art/Items/tea", "hideWhenNoOrder": true}})";
@@ -124,12 +126,14 @@ TEST_F(VisitTest, AHotelRoomIsKeptWhileItsGuestsDine) {
     Customer& guest = Serve("Tea", "Suite");
     AwaitOrderAt("Table2");
     EXPECT_EQ(Place("Suite").virtualCustomer, &guest);
+    EXPECT_TRUE(At("Bolt").IsActiveSelf());
     EXPECT_FALSE(Place("Suite").isDirty);
 
     Work({"Bun", "Table2"});
     PayAtTheTill();
     AwaitEverybodyGone();
     EXPECT_TRUE(Place("Suite").isDirty);
+    EXPECT_FALSE(At("Bolt").IsActiveSelf());
     EXPECT_EQ(diary, "orders served orders served consumes checkout pays");
 }
 

@@ -53,7 +53,10 @@ TEST_F(StockerTest, AnOperativeFillsItToTheTop) {
 
 TEST_F(StockerTest, ABucketIsEmptiedForAsLongAsItHoldsAnything) {
     AddStocker("Bucket", ">Bucket", R"("incrementValue": 2, "autoRestockType": "Destock", "autoRestockDelay": 999)");
+    AddStocker("Tub", ">Tub", R"("autoRestockType": "Destock", "autoRestockDelay": 999, "emptiedAtOnce": true)");
     Open();
+    Work({"Tub"});
+    EXPECT_EQ(Part<Stocker>("Tub").Count(), 0);
     Stocker& bucket = Part<Stocker>("Bucket");
     bucket.SetCounter(bucket.maxCount);
     for (const auto& [left, refused] : {std::pair{3, false}, {1, false}, {0, false}, {0, true}}) {

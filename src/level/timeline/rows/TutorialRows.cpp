@@ -9,6 +9,7 @@
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "input/InputManager.h"
+#include "input/tutorials/Tutorial.h"
 #include "level/LevelManager.h"
 #include "level/hints/HintManager.h"
 #include "level/timeline/Timeline.h"
@@ -108,8 +109,12 @@ void TimelineEventTUTORIALHINT::Play() {
         finished = true;
     } else if (mode == ORDERTARGETDIRTY_PARAMETER) {
         events.OrderTargetSetDirty.Subscribe(this, &TimelineEventTUTORIALHINT::OnDirtyChanged);
+    } else if (mode == POINTERONLY_PARAMETER) {
+        ShowTutorial(true, nullptr);
+    } else if (_hintedObject && Tutorial::IsDone(*_hintedObject)) {
+        Finish();
     } else {
-        ShowTutorial(true, mode == POINTERONLY_PARAMETER ? nullptr : _hintedObject);
+        ShowTutorial(true, _hintedObject);
     }
 }
 

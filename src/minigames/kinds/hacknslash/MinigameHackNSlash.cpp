@@ -12,6 +12,7 @@
 #include "minigames/kinds/hacknslash/HackNSlashOperative.h"
 #include "minigames/kinds/hacknslash/HackNSlashRoom.h"
 #include "presentation/camera/CameraManager.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 
@@ -89,6 +90,7 @@ void MinigameHackNSlash::OnStart() {
     CurrentRoom()->Unlock();
     CurrentRoom()->Activate();
     operative->Activate();
+    _start = operative->object->Position();
     ShowHealth();
     ShowWayOn(false);
 }
@@ -108,6 +110,7 @@ void MinigameHackNSlash::OnUpdate(float deltaTime) {
     Minigame::OnUpdate(deltaTime);
     if (_complete || !operative || deltaTime <= 0) return;
     operative->Step(deltaTime);
+    if (operative->object->Position() != _start) M::UI()->storyTextPopup->CloseIfListed();
     for (HackNSlashEnemy* enemy : ActiveEnemies()) enemy->Step(deltaTime);
     if (healthDisplay) healthDisplay->SetPosition(operative->object->Position() + ABOVE_HEAD);
     if (!operative->IsActive()) return;

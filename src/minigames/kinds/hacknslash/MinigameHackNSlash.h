@@ -48,6 +48,7 @@ private:
     std::vector<Ref<HackNSlashRoom>> _rooms;  // in the order in which they are played
     std::vector<Ref<HackNSlashEnemy>> _enemies;
     size_t _currentRoom = 0;
+    Vec3 _start;  // where the operative stands until the player has found the keys
     bool _cameraLocked = true;
     bool _complete = false;
 };

@@ -5,13 +5,16 @@
 
 namespace {
 
-// To and fro in one go.
+// To and fro in one go, from the top to the bottom.
 const Puzzle<MinigameSlide> GLASS([](MinigameSlide& polish) {
     if (polish.SlidesLeft() == 0) return;
     const Rect way = polish.object->FindBelow<MinigameElementSlider>()->object->WorldBounds();
-    const Vec2 near = Finger::PlaceInFrame({way.min.x - .2f, way.Center().y});
-    const Vec2 far = Finger::PlaceInFrame({way.max.x + .2f, way.Center().y});
-    Finger::Trace({near, far, near, far, near}, 2);
+    std::vector<Vec2> strokes;
+    for (const float height : {2.3f, 1.5f, .6f, -.3f, -1.3f}) {
+        strokes.push_back(Finger::PlaceInFrame({way.min.x, height}));
+        strokes.push_back(Finger::PlaceInFrame({way.max.x, height}));
+    }
+    Finger::Trace(strokes, 4);
 });
 
 }  // namespace
