@@ -100,8 +100,9 @@ size_t TextLayout::FittingCount(Span word) const {
         const size_t middle = (fitting + tooMany) / 2;
         (fits(middle) ? fitting : tooMany) = middle;
     }
-    while (fitting > 0 && fitting < word.size() && Letters::IsMark(word[fitting].code)) --fitting;
-    for (size_t count = std::min(fitting, word.size() - 1); count > 0; --count)
+    if (fitting == word.size()) return fitting;
+    while (fitting > 0 && Letters::IsMark(word[fitting].code)) --fitting;
+    for (size_t count = fitting; count > 0; --count)
         if (word[count].lineBreak == LineBreak::WithinPhrase) return count;
     return std::max(fitting, WithItsMarks(word));
 }
