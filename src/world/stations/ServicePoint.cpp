@@ -156,10 +156,11 @@ bool ServicePoint::IsDirty() const {
 
 void ServicePoint::Refuse(Callback onFinish) { StartRoutine(Refusing(operative, std::move(onFinish))); }
 
-// The guest's bubble stirs, since it says what is the matter.
+// The guest's bubble stirs, since it says what is the matter. Only its body does: a bubble that shows the order anew is
+// still growing.
 Routine ServicePoint::Refusing(Ref<Operative> worker, Callback onFinish) {
     if (const Bubble* const bubble = _customer ? _customer->GetBubble() : nullptr) {
-        if (M::VFX()) M::VFX()->DoPulse(bubble->object, STIR_SECONDS, STIR);
+        if (M::VFX()) M::VFX()->DoPulse(bubble->backgroundsRT, STIR_SECONDS, STIR);
         M::AM()->PlaySound(UISoundMarker::buttonHover, object);
     }
     if (const auto gameplay = M::LM()->MainGameplay()) gameplay->CheckSeriesBonus(InteractionType::NoNo);

@@ -78,6 +78,15 @@ TEST_F(ServicePointTest, DoesWhatEachMomentOfAVisitAsks) {
     }
 }
 
+TEST_F(ServicePointTest, AnOrderIsAsLargeAfterARefusalAsBefore) {
+    Open(TEA);
+    const Customer& guest = AwaitOrderAt("Table1");
+    EXPECT_EQ(Visit(), "NoNo");
+    StepSeconds(1);
+    ASSERT_TRUE(guest.GetBubble());
+    EXPECT_NEAR(guest.GetBubble()->object->Scale().y, 1, .01);
+}
+
 TEST_F(ServicePointTest, AGatedPlaceRefusesAndBuysNoPatience) {
     AddStocker("Firewood", ">Tea", R"("initialCount": 0)");
     changes = R"("Table1": {"ServiceConditionStocker": {"stocker": "Firewood", "conditionType": "NotEmpty"}})";
