@@ -144,6 +144,8 @@ TEST_F(LanternPuzzlesTest, TheClothWipesOnlyWhatItTouches) {
         Finger::Trace(way, 1);
         while (Finger::Move()) Step();
     };
+    Finger::Hold(Finger::PlaceInFrame({0, 2}), .2f);  // a touch is no rub
+    while (Finger::Move()) Step();
     rub(-2);
     EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
     EXPECT_EQ(At<SpriteRenderer>("High").color.a, 1);

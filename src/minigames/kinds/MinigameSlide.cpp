@@ -43,23 +43,29 @@ void MinigameSlide::OnStart() {
     UpdateDisplay();
 }
 
+// The cloth is set down where the pointer is, and wipes nothing on its way there.
 void MinigameSlide::OnSliderDown(MinigameElementSlider* slider) {
     _held = slider;
+    if (_slidesLeft > 0) FollowPointer();
     onClickEvent.Raise(slider->object);
 }
 
 void MinigameSlide::OnSliderUp(MinigameElementSlider*) { _held = nullptr; }
 
-// There is no time to run out, so the inherited step is left out. The slider spans its own rectangle.
+// There is no time to run out, so the inherited step is left out.
 void MinigameSlide::OnUpdate(float) {
     if (!_held || _slidesLeft <= 0) return;
     const Vec3 before = cloth ? cloth->Position() : Vec3();
+    FollowPointer();
+    if (cloth) Wipe((cloth->Position() - before).Length());
+}
+
+// The slider spans its own rectangle.
+void MinigameSlide::FollowPointer() {
     const Rect track = _held->object->WorldBounds();
     const Vec2 pointer = minigamePopup->PointerPosition();
     _held->slider->SetFraction(InverseLerp(track.min.x, track.max.x, pointer.x));
-    if (!cloth) return;
-    cloth->SetPosition({cloth->Position().x, std::clamp(pointer.y, -REACH, REACH), cloth->Position().z});
-    Wipe((cloth->Position() - before).Length());
+    if (cloth) cloth->SetPosition({cloth->Position().x, std::clamp(pointer.y, -REACH, REACH), cloth->Position().z});
 }
 
 void MinigameSlide::OnSliderMaxValue(MinigameElementSlider*) { ArriveAt(true); }

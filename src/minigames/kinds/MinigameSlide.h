@@ -32,6 +32,7 @@ private:
         float left = 1;  // a share of it
     };
 
+    void FollowPointer();
     void ArriveAt(bool farEnd);
     void Wipe(float way);
     void UpdateDisplay() const;
