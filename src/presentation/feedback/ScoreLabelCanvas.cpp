@@ -5,7 +5,9 @@
 #include "engine/data/Class.h"
 #include "engine/widgets/layout/Layout.h"
 #include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
+#include "ui/UIManager.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<ScoreLabelCanvas>;
@@ -24,6 +26,17 @@ std::string TranslateLabelTitle(const std::string& title) {
     const std::string number = title.substr(first, title.find_first_not_of(DIGITS, first) - first);
     const std::string key = std::string(title).replace(first, number.size(), LangManager::MARKER_QUANTITY);
     return M::LANG()->ReplaceInTranslation(key, LangManager::MARKER_QUANTITY, number);
+}
+
+// What is being said at that point, by a guest for whom the place earns points, too. It may be fading already.
+const Bubble* WordsAt(Vec3 point) {
+    const BubbleCanvas* const canvas = M::UI()->bubbleCanvas;
+    if (!canvas) return nullptr;
+    for (const Bubble* bubble : canvas->bubbles) {
+        BubbleSpeaker* const speaker = bubble ? bubble->GetCharacter() : nullptr;
+        if (speaker && bubble->GetSprites().empty() && speaker->BubblePoint() == point) return bubble;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -66,9 +79,11 @@ void ScoreLabelCanvas::Show(ScoreLabel& label, BubbleSpeaker& speaker, const std
 
     const Rect canvas = object->LocalRect(), own = label.object->LocalRect();
     const Rect room{canvas.min - own.min + SCREEN_EDGE_GAP, canvas.max - own.max - SCREEN_EDGE_GAP};
-    Vec2 place = object->ToLocal(speaker.BubblePoint()).XY();
-    if (const Bubble* const words = speaker.bubble; words && words->IsShown()) {  // above them
-        const Vec2 top = words->object->WorldMatrix() * words->Extent().max;
+    const Vec3 point = speaker.BubblePoint();
+    Vec2 place = object->ToLocal(point).XY();
+    if (const Bubble* const words = WordsAt(point)) {  // above them
+        const Object& bubble = *words->object;
+        const Vec2 top = bubble.Parent()->WorldMatrix() * (bubble.LocalPosition().XY() + words->Extent().max);
         place.y = object->ToLocal({top, 0}).y - own.min.y + LABEL_GAP;
     }
     label.Show(room.ClosestPoint(place));

@@ -1,5 +1,6 @@
 #include "engine/base/Time.h"
 #include "engine/widgets/Image.h"
+#include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/feedback/FlyingCanvas.h"
 #include "presentation/feedback/ScoreLabelCanvas.h"
@@ -84,6 +85,17 @@ TEST_F(FeedbackTest, LabelsStayOnTheScreenAndApartAndThenGo) {
         EXPECT_THAT(shown, testing::IsEmpty());
     }
     EXPECT_EQ(Labels().object->Children().size(), 20u) << "the pools have not had to grow";
+}
+
+TEST_F(FeedbackTest, ALabelLeavesWhatAGuestHasJustSaidThereToBeRead) {
+    Open();
+    BubbleSpeaker *const place = SpeakerAt({}), *const guest = SpeakerAt({});
+    const Ref<Bubble> words = guest->ShowBubble(std::string("Heather"), BubbleType::Simple);
+    StepSeconds(1);
+    const float top = words->backgroundsRT->WorldBounds().max.y;
+    guest->HideCurrentBubble();
+    Labels().ShowScoreLabel(place, 5);
+    EXPECT_GT(Labels().scoreLabels.front()->object->WorldBounds().min.y, top);
 }
 
 TEST_F(FeedbackTest, ATitleIsTranslatedAroundItsNumberAndNoLabelOutlastsItsLevel) {
