@@ -26,7 +26,7 @@ void OrderTarget::HandleActionObjects(PlaceAction actionType) {
         if (action.actionType != actionType || !IsSet(action)) continue;
         if (!MaySwitch(action)) return;
         if (action.delay > 0) {
-            StartRoutine(DelayedActionObject(action.object, action.setAsActive, action.delay));
+            StartRoutine(DelayedActionObject(actionType, action.object, action.setAsActive, action.delay));
         } else {
             action.object->SetActive(action.setAsActive);
         }
@@ -46,8 +46,10 @@ bool OrderTarget::MaySwitch(const ActionObject& action) const {
     return (action.doIfNoOrdersLeft || !stayIsOver) && (action.doOnForcedLeave || !forcedOut);
 }
 
-Routine OrderTarget::DelayedActionObject(Ref<Object> switched, bool active, float delay) {
+// A guest who leaves for good gives up the place right after having kept it.
+Routine OrderTarget::DelayedActionObject(PlaceAction step, Ref<Object> switched, bool active, float delay) {
     co_await Seconds(delay);
+    if (step == PlaceAction::Keep && !virtualCustomer) co_return;
     if (switched) switched->SetActive(active);
 }
 

@@ -164,6 +164,6 @@ private:
     void InitActionObjects();
     bool MaySwitch(const ActionObject& action) const;
     bool IsSet(const ActionObject& action) const;
-    Routine DelayedActionObject(Ref<Object> switched, bool active, float delay);
+    Routine DelayedActionObject(PlaceAction step, Ref<Object> switched, bool active, float delay);
     Routine HandleOnWalkInObjects(Ref<Customer> guest);
 };

@@ -33,7 +33,7 @@ constexpr auto ROOMS = R"(
         {"object": "Drape", "actionType": "Consume", "setAsActive": true}, {"object": "Drape", "actionType": "Release"}]}},
     {"name": "Suite", "from": "Places/HotelRoom", "position": [6, 0.6, 0.6], "children": [{"name": "Bolt"}],
      "OrderTargetChangingRoom": {"actionObjects": [
-        {"object": "Bolt", "actionType": "Keep", "setAsActive": true}, {"object": "Bolt", "actionType": "Release"}]}},
+        {"object": "Bolt", "actionType": "Keep", "setAsActive": true, "delay": 0.3}, {"object": "Bolt", "actionType": "Release"}]}},
     {"name": "Hatch", "from": "Places/Spot", "position": [3, -2.4, -2.4]},
     {"name": "Scales", "from": "Places/Service", "position": [6, -2.4, -2.4],
      "OrderTargetSimple": {"serviceIcon": "Art/Items/tea", "hideWhenNoOrder": true}})";
@@ -80,6 +80,7 @@ TEST_F(VisitTest, WhoIsNotServedLeavesWithoutPaying) {
         Open(row);
         AwaitEverybodyGone();
         EXPECT_EQ(diary, story);
+        EXPECT_FALSE(At("Bolt").IsActiveSelf());
         EXPECT_FALSE(At<Collider>("Scales").IsEnabled());
     }
 }
