@@ -32,10 +32,9 @@ constexpr auto HACK_AND_SLASH_TAG = "HnS";
 
 // How much was missing, what may help, and the question.
 std::string DescribeLostDay(const MinigameTimeManagement& gameplay) {
-    constexpr int EASY = 0;
     const LangManager& texts = *M::LANG();
     std::string told = Concat(texts.Item("ui_takings"), ' ', gameplay.score, " / ", gameplay.star1Treshold, '\n');
-    if (M::PP()->GetCurrentDifficulty() > EASY) told += texts.Item("ui_lost_day_tip") + '\n';
+    if (M::PP()->GetCurrentDifficulty() > C::EASY_DIFFICULTY) told += texts.Item("ui_lost_day_tip") + '\n';
     return told + texts.Item("ui_try_again");
 }
 

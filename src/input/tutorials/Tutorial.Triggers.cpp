@@ -54,13 +54,16 @@ bool IsStillWanted(const Order& order, const std::string& dish) {
     return order.active && std::ranges::any_of(order.itemsLeft, isWanted) && !IsCarried(dish);
 }
 
+bool HasThinker(const OrderTarget& place) {
+    return place.customer && place.customer->CurrentAction() == CustomerAction::Think;
+}
+
 // Where the main operative has come too early.
 OrderTarget* PlaceOfThinker() {
     const Operative* const operative = M::LM()->GetMainOperative();
     const OperativeTarget* const station = operative ? operative->currentInteractiontarget.Get() : nullptr;
     OrderTarget* const place = station ? station->object->Get<OrderTarget>() : nullptr;
-    const bool thinks = place && place->customer && place->customer->CurrentAction() == CustomerAction::Think;
-    return thinks ? place : nullptr;
+    return place && HasThinker(*place) ? place : nullptr;
 }
 
 }  // namespace
@@ -140,8 +143,8 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
     {"GuestStillThinks",
      [](Tutorial& tutorial) {
          M::EM()->InteractionSeries.Subscribe(&tutorial, [&tutorial](InteractionType type, int) {
-             OrderTarget* const place = type == InteractionType::NoNo ? PlaceOfThinker() : nullptr;
-             if (place) tutorial.HandleAction(place->object);
+             const Ref<OrderTarget> place = type == InteractionType::NoNo ? PlaceOfThinker() : nullptr;
+             if (place) tutorial.HandleAction(place->object, [place] { return place && HasThinker(*place); });
          });
      }},
     {"OnCookerDone",
