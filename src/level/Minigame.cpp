@@ -202,6 +202,7 @@ void Minigame::OnMinigameSkip() {
 Routine Minigame::OnMinigameFinishWithDelay() { return FinishAfter(finishDelay); }
 
 Routine Minigame::FinishAfter(float seconds) {
+    if (_basedOnTime && !HasTimeLeft()) co_return;  // a throw that came home while the frame says that time is up
     StopSlider();
     onSuccess.Raise();
     if (showSolution > 0) co_await Seconds(showSolution);

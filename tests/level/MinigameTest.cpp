@@ -87,6 +87,17 @@ TEST_F(MinigameTest, PaysForTheStarsThatAreLeftAndHandsBack) {
     }
 }
 
+TEST_F(MinigameTest, NothingIsSolvedOnceTheTimeIsUp) {
+    int solved = 0;
+    game->onSuccess.Subscribe(&listener, [&] { ++solved; });
+    Launch(RewardMinigameType::coinBasedMinigame);
+    StepSeconds(3.1);
+    game->StartRoutine(game->OnMinigameFinishWithDelay());
+    StepSeconds(1.6);
+    EXPECT_EQ(solved, 0);
+    EXPECT_EQ(report, "fail");
+}
+
 TEST_F(MinigameTest, DiamondsAreCountedIntoTheBalanceStarByStar) {
     MinigameGameplayRewardPopup& reward = *M::UI()->minigameGameplayRewardPopup;
     M::PP()->AddPremiumCurrency(40 - M::PP()->GetPremiumCurrency(), "", "");
