@@ -1,10 +1,13 @@
+#include "data/language/LangManager.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameManager.h"
+#include "minigames/MinigamePopup.h"
 #include "minigames/kinds/ColorButton.h"
 #include "minigames/kinds/MinigameCorrectColorOrder.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "ui/widgets/Text.h"
 
 namespace {
 
@@ -40,6 +43,10 @@ protected:
             At<ClickCallback>(Concat("Flag", flag)).Click(ActionButtonEventType::ButtonUp, {});
     }
 
+    static bool IsTold(std::string_view text) {
+        return M::UI()->minigamePopup1024x768->instruction->GetText() == M::LANG()->Item(text);
+    }
+
     std::vector<Vec2> Rows() const {
         std::vector<Vec2> places;
         for (const Object* child : game->row->Parent()->Children())
@@ -55,14 +62,16 @@ TEST_F(ColorCodeTest, FillsRowsUntilTheTriesAreUsedUpAndThenStartsOver) {
     Begin();
     for (int round = 0; round < 2; ++round) {
         for (int row = 0; row < 7; ++row) Pick("OOOO");
+        EXPECT_TRUE(IsTold("signal_lock_what_to_do"));
         const std::vector<Vec2> rows = Rows();
         ASSERT_EQ(rows.size(), 8);
         EXPECT_EQ(rows[3].x, 0);
         EXPECT_EQ(rows[4], (Vec2{game->distanceToRightColumn, 0})) << "a second column";
         Pick("OOOOW");
         EXPECT_EQ(Rows().size(), 8) << "the last row can still be read";
-        StepSeconds(2);
+        StepSeconds(3);
         EXPECT_EQ(Rows().size(), 1);
+        EXPECT_TRUE(IsTold("signal_lock_full"));
     }
 
     Pick("OOOORE");
