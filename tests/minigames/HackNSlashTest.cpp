@@ -7,6 +7,7 @@
 #include "minigames/kinds/hacknslash/HackNSlashOperative.h"
 #include "minigames/kinds/hacknslash/HackNSlashRoom.h"
 #include "minigames/kinds/hacknslash/MinigameHackNSlash.h"
+#include "presentation/popups/StoryTextPopup.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -92,6 +93,19 @@ TEST_F(HackNSlashTest, WhoLosesMayBeginThisPartAgainOrLeave) {
     Await("the question", [] { return M::UI()->confirmationPopup->isOpen; });
     M::UI()->confirmationPopup->OnDecline();
     AwaitContent(ContentType::MapMenu);
+}
+
+TEST_F(HackNSlashTest, TheKeysStandThereUntilThePlayerHasFoundThem) {
+    Begin(Concat(R"({"name": "Room", "HackNSlashRoom": {"enemyWaves": [{"enemies": ["One"]}]}, "children": [)",
+                 Crab("One", 6, R"("movementSpeed": 0)"), "]}"));
+    Await("the fight", [&] { return game->IsActive(); });
+    StoryTextPopup& keys = *M::UI()->storyTextPopup;
+    keys.Open(std::string("the keys"));
+    StepSeconds(2);
+    EXPECT_TRUE(keys.IsListed());
+    Hold("Move Horizontal", -1);
+    StepSeconds(.5);
+    EXPECT_FALSE(keys.IsListed());
 }
 
 TEST_F(HackNSlashTest, TapsLeadHerToThePlaceAndToTheCrab) {
