@@ -126,6 +126,8 @@ void PlayerProfile::SetLastDailyRewardTimestamp(std::string_view dateText) {
 
 bool PlayerProfile::IsDailyRewardWaiting() const { return GetSelectedSlot().dailyRewardWaiting; }
 void PlayerProfile::SetDailyRewardWaiting(bool waiting) { GetSelectedSlot().dailyRewardWaiting = waiting; }
+bool PlayerProfile::IsReturnRewardWaiting() const { return GetSelectedSlot().returnRewardWaiting; }
+void PlayerProfile::SetReturnRewardWaiting(bool waiting) { GetSelectedSlot().returnRewardWaiting = waiting; }
 
 bool PlayerProfile::IsNewPlayerDailyRewardAlreadyTaken() const { return GetSelectedSlot().newPlayerDailyRewardTaken; }
 void PlayerProfile::SetNewPlayerDailyRewardTaken(bool taken) { GetSelectedSlot().newPlayerDailyRewardTaken = taken; }

@@ -280,6 +280,8 @@ public:
     void SetLastDailyRewardTimestamp(std::string_view dateText);  // saves
     bool IsDailyRewardWaiting() const;                            // today's has not been taken yet
     void SetDailyRewardWaiting(bool waiting);
+    bool IsReturnRewardWaiting() const;  // the present for coming back was given, and not shown yet
+    void SetReturnRewardWaiting(bool waiting);
     bool IsNewPlayerDailyRewardAlreadyTaken() const;
     void SetNewPlayerDailyRewardTaken(bool taken);
     int GetLivesAdsToday() const;

@@ -53,6 +53,7 @@ constexpr SaveKey<Slot> KEYS[] = {
     {"lastDailyRewardTimestamp", &Slot::lastDailyRewardTimestamp},
     {"currentRewardIndex", &Slot::currentRewardIndex},
     {"dailyRewardWaiting", &Slot::dailyRewardWaiting},
+    {"returnRewardWaiting", &Slot::returnRewardWaiting},
     {"livesAdsToday", &Slot::livesAdsToday},
     {"doubleCoinsAdsToday", &Slot::doubleCoinsAdsToday},
     {"newPlayerDailyRewardTaken", &Slot::newPlayerDailyRewardTaken},

@@ -64,7 +64,7 @@ public:
 
     std::string lastDailyRewardTimestamp;
     int currentRewardIndex = 0;
-    bool dailyRewardWaiting = false;
+    bool dailyRewardWaiting = false, returnRewardWaiting = false;
     bool newPlayerDailyRewardTaken = false;
     int livesAdsToday = 0, doubleCoinsAdsToday = 0;
 

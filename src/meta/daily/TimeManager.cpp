@@ -28,6 +28,7 @@ void TimeManager::Describe(Class<TimeManager>& table) {
 
 namespace {
 
+constexpr auto RETURN_REWARD = "return_reward";  // the type of its row, and its id
 constexpr uint64_t LONGEST_DATE = 1 << 10, LARGEST_PAGE = 1 << 20;  // bytes
 
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
@@ -55,10 +56,7 @@ Routine TimeManager::ReadOnceConfigured() {
     if (!C::IF_ENABLE_FREE_TO_PLAY) co_return;
 
     M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this, &TimeManager::ReadAnew);
-    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) {
-        _greeting.Stop();
-        _welcome.clear();
-    });
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) { _greeting.Stop(); });
     ReadAnew();
 }
 
@@ -120,7 +118,7 @@ void TimeManager::OnNewDay(DateTime now, int daysSinceLast) {
     PlayerProfile& profile = *M::PP();
     profile.SaveAsOne([&] {
         if (daysSinceLast >= MainManager::Config->returnRewardDaysCap)
-            _welcome = RewardManager::Grant("return_reward", "return_reward");
+            profile.SetReturnRewardWaiting(!RewardManager::Grant(RETURN_REWARD, RETURN_REWARD).empty());
         AdvanceDailyReward(wasAway);
         profile.ResetAdsValues();
         if (DailyTasksManager::DailyTasksUnlocked()) M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
@@ -148,9 +146,11 @@ void TimeManager::Greet() {
 // row's end, when an update has made the row shorter.
 Routine TimeManager::Greeting() {
     co_await Until(&HasMapForItselfOrLeft);
-    if (!_welcome.empty() && IsOnMap()) {
+    if (M::PP()->IsReturnRewardWaiting() && IsOnMap()) {
+        M::PP()->SetReturnRewardWaiting(false);
+        M::PP()->Save();
         RewardManager::Show(
-            std::exchange(_welcome, {}),
+            RewardManager::Preview(RETURN_REWARD, RETURN_REWARD),
             {.animate = true, .header = "ui_reward_title_return", .description = "ui_reward_desc_return"});
         co_await Until(&HasMapForItselfOrLeft);
     }

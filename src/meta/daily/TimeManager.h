@@ -2,7 +2,6 @@
 
 #include "engine/device/DateTime.h"
 #include "engine/scene/Component.h"
-#include "meta/economy/PlayerReward.h"
 
 // The day clock of the free-to-play edition: the time service's time, or the machine's own when no service is set,
 // run on by real time.
@@ -57,5 +56,4 @@ private:
     double _unscaledTimeAtStart = 0;
     bool _valid = false;
     RoutineHandle _greeting;
-    std::vector<PlayerReward> _welcome;  // granted for coming back, and not shown yet
 };

@@ -90,6 +90,11 @@ std::vector<PlayerReward> RewardManager::Grant(std::string_view sheetType, std::
     return row ? GrantContent(row->content, row->type, row->id) : std::vector<PlayerReward>();
 }
 
+std::vector<PlayerReward> RewardManager::Preview(std::string_view sheetType, std::string_view rewardId) {
+    const InGamePurchasesSheetData* const row = RewardRow(sheetType, rewardId);
+    return row ? DecodeContentToSprite(row->content) : std::vector<PlayerReward>();
+}
+
 std::vector<PlayerReward> RewardManager::DecodeContentToSprite(const std::vector<std::string>& content) {
     std::vector<PlayerReward> rewards;
     for (const auto& [key, amount] : PurchaseManager::DecodeContentToString(content))

@@ -127,8 +127,12 @@ TEST_F(DailyRewardTest, AWelcomeThatFoundTheMapBusyComesAtTheNextVisit) {
     M::UI()->settingsPopup->Open();
     StepSeconds(3);
     EXPECT_FALSE(Present().IsListed());
-    VisitTheMapOn("09/03/2030");
+    const int coins = M::PP()->GetVirtualCurrency();
+    RestartOnTheMapOn("09/03/2030");  // the player has given up meanwhile
     EXPECT_TRUE(Present().IsListed());
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins);
+    RestartOnTheMapOn("09/03/2030");
+    EXPECT_FALSE(Present().IsListed());
 }
 
 }  // namespace
