@@ -115,6 +115,8 @@ TEST_F(AchievementTest, EachKindCountsWhatItAsksForAndNothingElse) {
         events.OnCustomerPaid(guest);
     };
     const auto ends = [&](const char* id, bool first, std::array<bool, 5> earned) {
+        events.OnLevelStarted(id);
+        Level(id).stars[0] = 0;
         events.OnLevelComplete(id, first, earned);
     };
     const auto buyAllOfTheCafe = [] {
@@ -158,9 +160,9 @@ TEST_F(AchievementTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {[&] { ends("4_1", true, {}); }, "Named +1, InRow +1, InDay +1"},
         {[&] { events.OnLevelFailed("1_3"); }, "InRow -2"},
         {[&] { level.boosterWasUsed = true; }, ""},
-        {[&] { ends("1_4", false, {}); }, "InRow +1, InDay +1"},  // won, but not completed yet
+        {[&] { ends("1_4", false, {}); }, "InRow +1, InDay +1"},  // won, but without its objective
+        {[&] { ends("1_4", true, {}); }, "First +1, Again +1, InRow +1, InDay +1"},
         {[&] {
-             Level("1_2").completed = true;
              ends("1_2", false, {false, false, true, false, true});
          },
          "ObjectiveLevels +1, Results +2, Again +1, InRow +1, InDay +1"},
@@ -169,7 +171,7 @@ TEST_F(AchievementTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {[&] { level.gameplayStarted = true; }, ""},
         {[&] { ends("1_3", false, {}); }, ""},  // its gameplay ended below the goal
 
-        {[&] { events.OnNewDay(false); }, "InDay -5, Days +1"},
+        {[&] { events.OnNewDay(false); }, "InDay -6, Days +1"},
         {[&] { events.OnNewDay(false); }, "Days +1"},
         {[&] { events.OnNewDay(true); }, "Days -1"},
         {[&] { events.OnDailyTaskCompleted("task", 1); }, "Tasks +1"},

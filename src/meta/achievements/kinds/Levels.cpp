@@ -43,13 +43,17 @@ public:
 
 private:
     void SubscribeToEvents() override {
+        // A win that missed the objective has not completed the level, but it has brought a star.
+        Listen(Events().LevelStarted, [this](const std::string& id) {
+            _wasWonBefore = PlayerProfile::GetDifficultyFromStars(M::PP()->GetLevelData(id).get()) > 0;
+        });
         Count(Events().LevelComplete, [this](const std::string& id, bool isFirst, const auto&) {
             if (!IsWon() || !IsLevelConsidered(id)) return false;
             switch (completeCondition) {
                 case CompleteCondition::First:
                     return isFirst;
                 case CompleteCondition::Replay:
-                    return !isFirst && M::PP()->IsLevelCompleted(id);  // a first win may not be enough to complete it
+                    return _wasWonBefore;
                 case CompleteCondition::Any:
                     return true;
             }
@@ -64,6 +68,8 @@ private:
     std::string GetAchievementType() const override {
         return Concat(Achievement::GetAchievementType(), '_', Join(levelTypes, ""), '_', EnumName(completeCondition));
     }
+
+    bool _wasWonBefore = false;  // the level that is played
 };
 template class Registered<AchievementCompleteLevel>;
 
