@@ -276,6 +276,9 @@ TEST_F(LevelManagerTest, TheQuayTheMapAndTheParlourEachHaveATuneOfTheirOwn) {
     for (const ContentType place : {ContentType::MainMenu, ContentType::MapMenu, ContentType::Collectibles})
         for (const Asset<SoundClip>& tune : M::TM()->themeConfig->GetTheme(place)->musicList) tunes.insert(tune);
     EXPECT_EQ(tunes.size(), 3);
+    EXPECT_EQ(M::TM()->themeConfig->GetTheme(ContentType::StoryAchievements),
+              M::TM()->themeConfig->GetTheme(ContentType::MainMenu))
+        << "the posters hang outside, on the quay";
 }
 
 TEST_F(LevelManagerTest, TheWorksheetsSwitchPlacesAndItemsOffAlsoAfterARewind) {
