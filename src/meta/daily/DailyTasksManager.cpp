@@ -128,7 +128,12 @@ void DailyTasksManager::ChangeCurrentDailyTaskToNext() {
     ActivateCurrentDailyTask(true);
 }
 
-bool DailyTasksManager::HasGift() const { return _current && _current->IsCompleted(); }
+bool DailyTasksManager::HasGift() const {
+    const auto tasks = M::PP()->GetDailyTasks();
+    if (!tasks) return false;
+    return tasks->currentIndex < TASKS_A_DAY ? _current && _current->IsCompleted()
+                                             : !M::PP()->IsAllCompletedRewardTaken();
+}
 
 const DailyTaskData* DailyTasksManager::GetDailyTaskData(std::string_view id) {
     for (const auto& data : BalanceConfig::Current()->dailyTasks)

@@ -21,7 +21,7 @@ public:
     void ChangeDailyTask(int position);  // for another of the same difficulty, if there is one
     void ChangeCurrentDailyTaskToNext();
 
-    bool HasGift() const;                                           // the current task is done, and waits to be paid
+    bool HasGift() const;                                           // for a finished task, or for all three
     DailyTask* CurrentDailyTask() const { return _current.get(); }  // none when the day's three are done
     static const DailyTaskData* GetDailyTaskData(std::string_view id);
 

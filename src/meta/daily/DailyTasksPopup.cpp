@@ -59,12 +59,13 @@ void DailyTasksPopup::OnFirstFrame() {
     });
 }
 
-// Three finished tasks make room for the next, whether their gift has been opened or not.
+// New tasks would take the gift for all of the old ones away.
 void DailyTasksPopup::Open() {
     if (!C::IF_ENABLE_FREE_TO_PLAY) return;
     DailyTasksManager& tasks = *M::DailyTasksManager();
     tasks.ActivateCurrentDailyTask(false);
-    if (!tasks.CurrentDailyTask() && !M::PP()->IsAllCompletedRewardTaken()) tasks.RandomizeAndActivateNewDailyTasks();
+    if (!tasks.CurrentDailyTask() && !tasks.HasGift() && !M::PP()->IsAllCompletedRewardTaken())
+        tasks.RandomizeAndActivateNewDailyTasks();
     Popup::Open();
     Refresh();
 }

@@ -69,7 +69,11 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
         FinishTask();
         OpenGift(gift);
     }
-    EXPECT_FALSE(At("Corner/DailyTasks/Badge").IsActiveSelf()) << "who came back for the gift would find new tasks";
+    Popup().Close();
+    Settle();
+    EXPECT_TRUE(At("Corner/DailyTasks/Badge").IsActiveSelf());
+    Popup().Open();
+    Settle();
     const int diamonds = M::PP()->GetPremiumCurrency(), coins = M::PP()->GetVirtualCurrency();
     OpenGift("All/Gift");
     EXPECT_GT(M::PP()->GetPremiumCurrency() + M::PP()->GetVirtualCurrency(), diamonds + coins);
