@@ -68,9 +68,10 @@ bool AnybodyWaits() {
     return std::ranges::any_of(AmongGuests<Customer>(), &Customer::IsSatisfactionDropAllowed);
 }
 
+// Hearts count at the till, so who eats can still use one.
 bool AnyHeartIsMissing() {
-    return std::ranges::any_of(AmongGuests<Customer>(), [](const Customer* guest) {
-        return guest->IsSatisfactionDropAllowed() && guest->Patience() < Customer::MAX_SATISFACTION;
+    return std::ranges::any_of(M::OM()->customers, [](const Customer* guest) {
+        return guest && !guest->paid && guest->satisfaction < Customer::MAX_SATISFACTION;
     });
 }
 

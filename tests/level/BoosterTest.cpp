@@ -81,24 +81,25 @@ TEST_F(BoosterTest, GivesHeartsDoublesTheTillAndCleans) {
 TEST_F(BoosterTest, IsOfUseOnlyWhereItChangesSomething) {
     struct Case {
         Parameter effect;
-        bool whenEmpty, whenWaiting, whenDirty;
+        bool whenComing, whenWaiting, whenEating, whenDirty;
     };
     const Case cases[] = {
-        {Parameter::satisfactionDropFrozen, false, true, false},
-        {Parameter::addHart, false, true, false},
-        {Parameter::cleanAll, false, false, true},
-        {Parameter::gameplaySpeed, true, true, true},
-        {Parameter::nextLevel, false, false, false},
+        {Parameter::satisfactionDropFrozen, false, true, false, false},
+        {Parameter::addHart, true, true, true, false},
+        {Parameter::cleanAll, false, false, false, true},
+        {Parameter::gameplaySpeed, true, true, true, true},
+        {Parameter::nextLevel, false, false, false, false},
     };
     const auto expect = [&](bool Case::*moment) {
         for (const Case& each : cases) EXPECT_EQ(IsOfUse(each.effect), each.*moment) << static_cast<int>(each.effect);
     };
     Open("ORDER | Baker | Tea | Table1");
-    expect(&Case::whenEmpty);
+    expect(&Case::whenComing);
     EXPECT_TRUE(IsOfUse(Parameter::cleanAll, Parameter::gameplaySpeed));
     AwaitOrderAt("Table1").SetSatisfaction(3);
     expect(&Case::whenWaiting);
     Work({"Tea", "Table1"});
+    expect(&Case::whenEating);
     AwaitPayer();
     Work({"Till"});
     Await("the guest to go", [] { return M::LM()->GetActors().size() == 1; });
