@@ -173,6 +173,7 @@ void IngameMenu::RefreshBooster() {
 
 // Nobody spends one on nothing.
 void IngameMenu::OnFrame() {
+    if (!boosterObject) return;
     const BoosterManager& boosters = *M::BoosterManager();
     const bool isWorking = boosters.boosterActivated || boosters.boosterOnCooldown;
     boosterObject->button->interactable = !boosters.currentBooster || isWorking || boosters.IsOfUse();

@@ -72,6 +72,13 @@ TEST_F(BoosterObjectTest, OneWithoutCooldownLeavesTheLevelAfterItsEffect) {
     ChooseTeaBreak();
 }
 
+TEST_F(BoosterObjectTest, ALevelWhoseButtonCouldNotBeReadDoesNotComplainInEveryFrame) {
+    Open();
+    LevelMenu().boosterObject = nullptr;
+    StepSeconds(1);
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
 TEST_F(BoosterObjectTest, ThePremiumEditionHasNone) {
     Open();
     LevelMenu().OnMinigameStart();
