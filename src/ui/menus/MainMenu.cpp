@@ -89,6 +89,8 @@ void MainMenu::OnFirstFrame() {
     languageButton->onClick.Subscribe(this, &MainMenu::OpenLanguagePopup);
     publisherServicesButton->onClick.Subscribe(this, [] { Publishing().HandleServicesButtonClick(); });
     M::EM()->LanguageChanged.Subscribe(this, &MainMenu::UpdateProfile);
+    if (!twoPlayersPopup) return;
+    for (Button* const ready : twoPlayersPopup->closeButton) ready->onClick.Subscribe(this, &MainMenu::Leave);
 }
 
 void MainMenu::Init() {
@@ -142,7 +144,7 @@ void MainMenu::OnClickPlay() {
     if (M::MM()->IsBetweenContents()) return;
     if (std::exchange(M::MM()->gameplayType, GameplayType::Singleplayer) != GameplayType::Singleplayer)
         PlayerControllerApplet::CallApplet();
-    _transition = StartRoutine(PlayTransition());
+    Leave();
 }
 
 void MainMenu::OnClickMultiplayer() {
@@ -151,12 +153,12 @@ void MainMenu::OnClickMultiplayer() {
         return M::UI()->confirmationPopup->Open(nullptr, "ui_two_players", "ui_two_players_need", "ui_ok");
     M::MM()->gameplayType = GameplayType::Multiplayer;
     PlayerControllerApplet::CallApplet();
-    const auto leave = [this] { _transition = StartRoutine(PlayTransition()); };
     const std::vector<std::string> days = Route::Levels();  // none when their worksheet cannot be read
-    if (!twoPlayersPopup || days.empty() || M::PP()->IsLevelCompleted(days.front())) return leave();
-    twoPlayersPopup->Open();
-    twoPlayersPopup->AddOnNextCloseAction(leave);
+    const bool areNew = !days.empty() && !M::PP()->IsLevelCompleted(days.front());
+    areNew && twoPlayersPopup ? twoPlayersPopup->Open() : Leave();
 }
+
+void MainMenu::Leave() { _transition = StartRoutine(PlayTransition()); }
 
 // The map lies in the same scene, so the loader has no part in this.
 Routine MainMenu::PlayTransition() {

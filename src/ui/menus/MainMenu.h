@@ -46,6 +46,7 @@ private:
     void HideControls();
     void OpenLanguagePopup();
 
+    void Leave();  // for the map
     Routine PlayTransition();
 
     RoutineHandle _transition;

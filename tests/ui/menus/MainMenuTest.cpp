@@ -173,6 +173,11 @@ TEST_F(MainMenuTest, TwoPlayersAreToldTheirKeysUntilTheyHaveWonADay) {
         EXPECT_EQ(keys.IsListed(), !haveWon);
         EXPECT_EQ(Menu().IsInTransition() || IsMapShown(), haveWon);
         if (haveWon) break;
+        C::EscapeContent();
+        StepSeconds(3);
+        EXPECT_FALSE(keys.IsListed() || IsMapShown()) << "back leads back";
+        Menu().multiplayerButton->Press();
+        StepSeconds(1);
         At<Button>("TwoPlayersPopup/Window/Content/ButtonRow/GotIt").Press();
         StepSeconds(3);
         EXPECT_TRUE(IsMapShown());
