@@ -259,8 +259,8 @@ TEST_F(LostLevelTest, SellsTimeOnlyToWhoCanStillWinWithItAndSaysWhatIsMissing) {
         const char* message;
     } cases[] = {
         {100, true, false, true, "The last guest has gone home"},
-        {150, true, true, true, "150 coins short"},  // with every bonus there is
-        {270, true, true, true, "30 coins short"},
+        {150, true, true, true, "150 short"},  // with every bonus there is
+        {299, true, true, true, "You are 1 short of the goal"},
         {270, true, true, true, "for 2 more guests"},
         {300, false, true, false, "have not found Skipper"},
     };
