@@ -122,6 +122,13 @@ TEST_F(UpgradesTest, AStockWhoseRestockingIsForSaleBeginsSmallInFreeToPlay) {
         EXPECT_EQ(Part<Stocker>("Shelf").autoScheduleRestock, edition == PREMIUM);
         QuitGame();
     }
+    Boot();
+    M::PP()->BuyUpgrade("shelf");
+    Open();
+    for (int rewinds = 0; rewinds < 2; ++rewinds) {
+        EXPECT_EQ(Part<Stocker>("Shelf").incrementValue, 2) << rewinds;
+        M::LM()->SoftRestart(TimelineType::Gameplay);
+    }
 }
 
 }  // namespace

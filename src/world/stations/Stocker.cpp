@@ -44,21 +44,24 @@ void Stocker::OnCreated() {
 }
 
 void Stocker::Init() {
+    if (!std::exchange(_initialized, true)) _usual = {initialCount, maxCount, incrementValue};
+    std::tie(initialCount, maxCount, incrementValue) = _usual;
+    ApplyUpgrades();
+    _count = initialCount;
+    RefreshDisplay();
+}
+
+void Stocker::ApplyUpgrades() {
     const auto balanced = [&](std::string_view parameter, int base) {
         return static_cast<int>(M::BM()->GetValue(parameter, object->name, base));
     };
-    const int usualCount = maxCount;
-    if (!_initialized) maxCount = balanced("restockExtraCapacity", maxCount);
-    if (C::IF_ENABLE_FREE_TO_PLAY) {
-        if (maxCount > usualCount) initialCount = maxCount;  // what was paid for is there from the start
-        incrementValue = balanced("restockerIncrement", incrementValue);
-        const auto& upgrades = M::MM()->upgradesSheet;
-        if (upgrades && upgrades->UpgradeExists(Parameter::restockInitialCount, object->name, M::MM()->LevelID()))
-            initialCount = balanced("restockInitialCount", 1);
-    }
-    _initialized = true;
-    _count = initialCount;
-    RefreshDisplay();
+    const int usualCount = std::exchange(maxCount, balanced("restockExtraCapacity", maxCount));
+    if (!C::IF_ENABLE_FREE_TO_PLAY) return;
+    if (maxCount > usualCount) initialCount = maxCount;  // what was paid for is there from the start
+    incrementValue = balanced("restockerIncrement", incrementValue);
+    const auto& upgrades = M::MM()->upgradesSheet;
+    if (upgrades && upgrades->UpgradeExists(Parameter::restockInitialCount, object->name, M::MM()->LevelID()))
+        initialCount = balanced("restockInitialCount", 1);
 }
 
 void Stocker::Increment(int value) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <tuple>
+
 #include "world/items/Item.h"
 
 class Operative;
@@ -52,11 +54,13 @@ protected:
     void OnFrame() override;
 
 private:
+    void ApplyUpgrades();
     bool WantsRestock() const;
     Items Outputs() const;
     bool IsInTray() const;
     bool WasDelivered() const;
 
+    std::tuple<int, int, int> _usual;  // both counts and the increment without upgrades, for a rewind
     int _count = 0, _displayedCount = 0;
     float _autoRestockTimer = 0;
     bool _initialized = false;
