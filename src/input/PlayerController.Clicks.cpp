@@ -64,16 +64,9 @@ OperativeTarget* StationBehind(const BubbleSpeaker& speaker) {
     return (customer && customer->orderTarget ? customer->orderTarget->object : speaker.object)->Get<OperativeTarget>();
 }
 
-// Every player but the first leads the first helper, except to a guest whose order names who has to bring it.
-void SendOperativeTo(OperativeTarget& station, int playerIndex) {
-    if (auto* cooker = station.object->Get<ItemCooker>(); cooker && !cooker->AcceptTap()) return;
-    const OperativeRole own = playerIndex == 0 ? OperativeRole::Main : OperativeRole::Helper1;
-    const OperativeRole usual = playerIndex == 0 ? station.Role() : own;
-    const auto* const service = station.object->Get<ServicePoint>();
-    const auto calledFor = service ? service->RoleForOrder() : std::nullopt;
-    Operative* operative = M::LM()->GetOperativeByRole(calledFor.value_or(usual));
-    if (!operative) operative = M::LM()->GetOperativeByRole(own);
-    if (operative) operative->AddTarget(&station);
+void TapStation(OperativeTarget& station, int playerIndex) {
+    auto* const cooker = station.object->Get<ItemCooker>();
+    if (!cooker || cooker->AcceptTap()) station.OnBubbleCicked(playerIndex);
 }
 
 // Answers whether the level has taken the press.
@@ -81,11 +74,11 @@ bool PressInLevel(Object& target, int playerIndex) {
     const Bubble* const bubble = target.Get<Bubble>();
     const BubbleSpeaker* const speaker = bubble ? bubble->GetCharacter() : nullptr;
     ClickableActor* const actor = (speaker ? *speaker->object : target).Get<ClickableActor>();
-    if (OperativeTarget* station = speaker ? StationBehind(*speaker) : nullptr) station->OnBubbleCicked();
+    if (OperativeTarget* station = speaker ? StationBehind(*speaker) : nullptr) station->OnBubbleCicked(playerIndex);
     if (!M::IN()->controlAllowed) return false;
 
     if (auto* station = target.Get<OperativeTarget>()) {
-        SendOperativeTo(*station, playerIndex);
+        TapStation(*station, playerIndex);
     } else if (target.Get<Critter>()) {
         M::LM()->MainGameplay()->OnCritterClicked();
     } else if (actor) {

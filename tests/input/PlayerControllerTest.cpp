@@ -232,14 +232,13 @@ TEST_F(PlayerControllerTest, WithTheFreeCursorOutXAndYActOnWhatLiesUnderIt) {
 TEST_F(PlayerControllerTest, WhatOnlyOneMayBringIsBroughtByThatOneWhoeverAsks) {
     changes = R"("Table1": {"ServicePoint": {"customItemsForOperatives": [{"item": "Bun", "operativeRole": "Main"}]}})";
     Open("INIT_PC | Pia \n ORDER | Baker | Tea | Table2 \n ORDER | Baker | Bun | Table1");
-    AwaitOrderAt("Table1");
-    AwaitOrderAt("Table2");
+    const Customer *const choosy = &AwaitOrderAt("Table1"), *const other = &AwaitOrderAt("Table2");
     std::string sent;
     M::EM()->OperativeTargetAdded.Subscribe(
         &listener, [&](OperativeTarget*, Operative* operative) { sent += operative->object->name + " "; });
-    for (const char* table : {"Table1", "Table2"})
-        PlayerController::CallMouseEvent(*Part<OperativeTarget>(table).object, ActionButtonEventType::ButtonDown, 1);
-    EXPECT_EQ(sent, "Mara Pia ");
+    for (Object* const tapped : {&At("Table1"), &At("Table2"), choosy->GetBubble()->object, other->GetBubble()->object})
+        PlayerController::CallMouseEvent(*tapped, ActionButtonEventType::ButtonDown, 1);
+    EXPECT_EQ(sent, "Mara Pia Mara Pia ");
 }
 
 TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPlayer) {

@@ -48,18 +48,16 @@ void OperativeTarget::Describe(Class<OperativeTarget>& table) {
     table.Field("ignoreLockForPostInteractionTaret", &OperativeTarget::ignoreLockForPostInteractionTaret);
 }
 
-void OperativeTarget::OnBubbleCicked() {
-    if (Operative* worker = Worker()) worker->AddTarget(this);
+void OperativeTarget::OnBubbleCicked(int playerIndex) {
+    if (Operative* worker = Worker(playerIndex)) worker->AddTarget(this);
 }
 
-Operative* OperativeTarget::Worker() const {
-    Operative* const worker = M::LM()->GetOperativeByRole(RoleForTap());
-    return worker ? worker : M::LM()->GetMainOperative();
-}
-
-OperativeRole OperativeTarget::RoleForTap() const {
+Operative* OperativeTarget::Worker(int playerIndex) const {
+    const OperativeRole own = playerIndex == 0 ? OperativeRole::Main : OperativeRole::Helper1;
     const auto* const service = dynamic_cast<const ServicePoint*>(this);
-    return service ? service->RoleForOrder().value_or(Role()) : Role();
+    const auto calledFor = service ? service->RoleForOrder() : std::nullopt;
+    Operative* const worker = M::LM()->GetOperativeByRole(calledFor.value_or(playerIndex == 0 ? Role() : own));
+    return worker ? worker : M::LM()->GetOperativeByRole(own);
 }
 
 void OperativeTarget::OnTargetAdded() {

@@ -29,10 +29,10 @@ struct OperativeHelper {
 // to a subclass. It blinks while a job for it is lined up.
 class OperativeTarget : public PathTarget {
 public:
-    // Sends the operative whose business it is.
-    void OnBubbleCicked();
-    OperativeRole RoleForTap() const;  // an ordered item may call for another than `Role`
-    Operative* Worker() const;         // of that role, or else the main one
+    // Sends the operative whose business it is when that player taps the station. Every player but the first leads the
+    // first helper, except to a guest whose order names who has to bring it.
+    void OnBubbleCicked(int playerIndex = 0);
+    Operative* Worker(int playerIndex = 0) const;
     bool IsWorking() const { return _working; }
 
     void StartBlinking();
