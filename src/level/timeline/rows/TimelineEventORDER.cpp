@@ -37,6 +37,14 @@ int MostPointsFor(std::string_view itemOrGroup) {
     return most;
 }
 
+// At the place that tips best, since the guest's own is chosen only when they come.
+float MostTip() {
+    float most = 0;
+    for (const OrderTarget* place : M::LM()->orderTargets)
+        if (place) most = std::max(most, M::BM()->GetValue("tipForOrder", *place->object));
+    return most;
+}
+
 // Nobody is called away from their work, or from the group that they have come with: a second one comes in.
 bool IsFree(const Object& actor) { return !actor.Get<Customer>() && !actor.Get<Follower>() && !actor.Get<Operative>(); }
 
@@ -131,11 +139,12 @@ TimelineEventORDER::Items TimelineEventORDER::GetOrderFromSequence() const {
 
 int TimelineEventORDER::MostCoins() const {
     const BalanceManager& balance = *M::BM();
+    const float bonuses = balance.fullOrderBonus + balance.quickServiceBonus + MostTip();
     float coins = Customer::MAX_SATISFACTION * balance.scorePerHeart, multiplier = 1;
     for (const Wish& wish : _wishes) {
         int points = 0;
         for (const std::string& group : wish.items) points += MostPointsFor(group);
-        coins += std::ceil(multiplier * points) + balance.fullOrderBonus + balance.quickServiceBonus;
+        coins += std::ceil(multiplier * points) + bonuses;
         multiplier += balance.orderSequenceScoreMultiplierIncrement;
     }
     return static_cast<int>(coins);
