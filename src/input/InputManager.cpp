@@ -110,13 +110,13 @@ void InputManager::OnSetView(InputView* view) {
     view->OnViewActivate();
     for (const auto& player : GetActiveControllers()) {
         SelectableObject* const last = view->LastSelectableObject(player->playerId);
-        SelectableObject* const focus = last ? last : view->FirstFocus();
+        SelectableObject* const focus = last ? last : view->FirstFocus(player->playerId);
         if (focus && !CheckIfOccupy(focus) && !player->HidesFocus()) {
             player->SetSelectableObject(focus);
-            if (!last) player->FollowView();
         } else {
             player->DeselectSelectedObject();
         }
+        if (!last) player->FollowView();
     }
 }
 

@@ -27,6 +27,12 @@ constexpr float REPEAT_BOOST = 5;  // each repeat comes so many sixtieths of a s
 
 ScrollView* ListAround(const SelectableObject& slot) { return slot.object->FindAbove<ScrollView>(); }
 
+// A focus on a page that glides past would stop the pages there.
+bool GlidesPast(const SelectableObject& slot) {
+    const PagedView* const pages = slot.object->FindAbove<PagedView>();
+    return pages && pages->IsGliding();
+}
+
 }  // namespace
 
 void PlayerController::SetSelectableObject(SelectableObject* target) {
@@ -58,9 +64,10 @@ bool PlayerController::KeepsFocus() {
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
     if (!InputManager::UsesController() || _awaitsPush || (cursor && cursor->IsActive())) return false;
     const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
+    _followsView &= !acts;
+    const bool follows = _followsView;
     if (_focus && _focus->CanBeSelected()) {
-        _followsView &= !acts;
-        if (_followsView) FollowFirstFocus();
+        if (follows) FollowFirstFocus();
         _focusPlace = _focus->GetCenter();
         return false;
     }
@@ -71,6 +78,7 @@ bool PlayerController::KeepsFocus() {
         return false;
     }
     M::IN()->SetSelectableObject(playerId, next);
+    if (follows) FollowView();
     _previousDirection = _now.direction;
     return acts;
 }
@@ -78,21 +86,17 @@ bool PlayerController::KeepsFocus() {
 // What a view begins with may come in only after its first frame, as places do on the map and the rows of a list.
 void PlayerController::FollowFirstFocus() {
     InputView& view = *M::IN()->CurrentView();
-    SelectableObject* const first = view.FirstFocus();
-    if (!first || M::IN()->CheckIfOccupy(first)) return;
+    SelectableObject* const first = view.FirstFocus(playerId);
+    if (!first || M::IN()->CheckIfOccupy(first) || GlidesPast(*first)) return;
     if (!view.HasSelectableObject(first)) view.RefreshView();
     SetSelectableObject(first);
     FollowView();
 }
 
-// The view's first focus, but beside a row that was removed its neighbour. May be none. A focus on a page that glides
-// past would stop the pages there.
+// The view's first focus, but beside a row that was removed its neighbour. May be none.
 SelectableObject* PlayerController::NextForLostFocus() const {
     std::vector<SelectableObject*> candidates = Candidates();
-    std::erase_if(candidates, [](const SelectableObject* slot) {
-        const PagedView* const pages = slot->object->FindAbove<PagedView>();
-        return pages && pages->IsGliding();
-    });
+    std::erase_if(candidates, [](const SelectableObject* slot) { return GlidesPast(*slot); });
     if (candidates.empty()) return nullptr;
     const InputView& view = *M::IN()->CurrentView();
     SelectableObject* const start = view.GetStartSelectableObject();
@@ -100,7 +104,7 @@ SelectableObject* PlayerController::NextForLostFocus() const {
         const auto distance = [&](const SelectableObject* slot) { return (slot->GetCenter() - *_focusPlace).Length(); };
         return std::ranges::min(candidates, {}, distance);
     }
-    SelectableObject* const first = view.FirstFocus();
+    SelectableObject* const first = view.FirstFocus(playerId);
     return std::ranges::count(candidates, first) ? first : candidates.front();
 }
 

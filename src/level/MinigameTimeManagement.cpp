@@ -11,7 +11,6 @@
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "input/InputManager.h"
-#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "input/slots/AccessorsActivatorScript.h"
 #include "input/slots/SelectableSlot.h"
@@ -84,6 +83,7 @@ void MinigameTimeManagement::OnStart() {
     const LevelManager& level = *M::LM();
     _active = true;
     cameraStop = false;
+    _firstFocuses.clear();
     M::IN()->SetView(this);
     StartRoutine(AwaitCamera(this));
     if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
@@ -124,12 +124,13 @@ void MinigameTimeManagement::RefreshView() {
 
 void MinigameTimeManagement::OnCameraStop() {
     cameraStop = true;
-    const auto* const activator = Scenes::Find<LevelAccessorsActivatorScript>();
-    if (!activator || M::IN()->CurrentView() != this) return;
-    const auto& slots = activator->initialSlotsToActivate;
-    for (const auto& player : M::IN()->GetActiveControllers())
-        if (player->playerId < std::ssize(slots) && !player->HidesFocus())
-            player->SetSelectableObject(slots[player->playerId]);
+    if (const auto* const place = Scenes::Find<LevelAccessorsActivatorScript>())
+        _firstFocuses = place->initialSlotsToActivate;
+}
+
+SelectableObject* MinigameTimeManagement::FirstFocus(int playerIndex) const {
+    SelectableObject* const named = playerIndex < std::ssize(_firstFocuses) ? _firstFocuses[playerIndex].Get() : nullptr;
+    return named && named->CanBeSelected() ? named : Minigame::FirstFocus(playerIndex);
 }
 
 void MinigameTimeManagement::ShowNewItems() const {

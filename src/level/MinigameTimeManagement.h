@@ -29,7 +29,8 @@ public:
     void Clear() override;
     float GetGameplayEndDelay() const override;
     void RefreshView() override;
-    void OnCameraStop();  // gives each player the first focus that the place names
+    SelectableObject* FirstFocus(int playerIndex) const override;  // the one that the place names, if it does
+    void OnCameraStop();                                           // from then on
 
     // On the difficulty that is played; always true in the premium edition.
     bool HasCritter() const;
@@ -88,6 +89,8 @@ private:
     void CritterUpdate();
     void PickCritter();
     void HideCritter(bool animate);
+
+    std::vector<Ref<SelectableObject>> _firstFocuses;  // by player; none before the camera has stopped
 
     InteractionType _seriesType{};
     int _seriesCounter = 0;

@@ -70,7 +70,9 @@ void InputView::ReturnToPreviousView() {
     if (M::IN()->CurrentView() == this) M::IN()->ReturnToPreviousView();
 }
 
-SelectableObject* InputView::FirstFocus() const {
+// The start slot if it can have it, else the default one. Only one player can begin there.
+SelectableObject* InputView::FirstFocus(int playerIndex) const {
+    if (playerIndex > 0) return nullptr;
     return startSlot && startSlot->CanBeSelected() ? startSlot.Get() : GetDefaultSelectableObject();
 }
 

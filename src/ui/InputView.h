@@ -25,7 +25,7 @@ public:
     const Selectables& GetAllSelectableObjects() const { return _selectableObjects; }
 
     SelectableObject* GetStartSelectableObject() const { return startSlot; }
-    SelectableObject* FirstFocus() const;  // the start slot if it can have it, else the default one
+    virtual SelectableObject* FirstFocus(int playerIndex) const;  // may be none: any that is free
     void OverrideStartSlot(SelectableObject* slot);
 
     // What each player had focused when the view was last left.

@@ -244,17 +244,30 @@ TEST_F(PlayerControllerTest, WhatOnlyOneMayBringIsBroughtByThatOneWhoeverAsks) {
 TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPlayer) {
     things =
         R"({"name": "Spots", "LevelAccessorsActivatorScript": {"initialSlotsToActivate": ["BunSpot", "TeaSpot"]}, "children": [
+        {"name": "TopSpot", "position": [3, 3], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Tea"]}, "SelectableSlotRaycastAccessor": {"slot": "."}},
         {"name": "TeaSpot", "position": [-3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Tea"]}, "SelectableSlotRaycastAccessor": {"slot": "."}},
         {"name": "BunSpot", "position": [3, 0], "BoxCollider": {}, "SelectableSlot": {"selectableObjects": ["Bun"]}, "SelectableSlotRaycastAccessor": {"slot": "."}}]})";
     changes = R"("Tea": {"SelectableObject": {}}, "Bun": {"SelectableObject": {}})";
+    const auto focused = [] {
+        std::string names;
+        for (const auto& player : M::IN()->GetActiveControllers())
+            if (const SelectableObject* const focus = player->CurSelectedObject()) names += focus->object->name + " ";
+        return names;
+    };
     Boot();
+    Open();
+    StepSeconds(1);
+    Use(0, "Move Horizontal");
+    EXPECT_EQ(focused(), "BunSpot ") << "who takes to the keys later";
+
     M::MM()->gameplayType = GameplayType::Multiplayer;
     Open();
     StepSeconds(1);
-    std::string focused;
-    for (const auto& player : M::IN()->GetActiveControllers())
-        if (const SelectableObject* const focus = player->CurSelectedObject()) focused += focus->object->name + " ";
-    EXPECT_EQ(focused, "BunSpot TeaSpot ");
+    EXPECT_EQ(focused(), "BunSpot TeaSpot ");
+    Use(0, "Move Vertical");
+    Gameplay().OnCameraStop();
+    Step(3);
+    EXPECT_EQ(focused(), "TopSpot TeaSpot ") << "whoever has moved on stays there";
 }
 
 TEST_F(PlayerControllerTest, OfTwoPlayersTheFirstMayClickAndTheOtherKeepsTheFocus) {
