@@ -27,8 +27,9 @@ protected:
         Bring("2", {"inn", "new"});
     }
 
-    void Bring(const std::string& version, std::initializer_list<std::string> packages) {
-        ASSERT_TRUE(PackageStore::Begin("full", version));
+    void Bring(const std::string& version, std::initializer_list<std::string> packages,
+               std::string_view collection = "full") {
+        ASSERT_TRUE(PackageStore::Begin(collection, version));
         for (const std::string& name : packages) {
             ASSERT_TRUE(Archive::Write(folder.path / "package", {{"version", version}}));
             const auto arrival =
@@ -69,6 +70,7 @@ TEST_F(PackageStoreTest, AKillBetweenAnyTwoStepsOfAnInstallationLeavesOneVersion
 
 TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
     Prepare();
+    std::set<std::string> versions;
     for (int round = 0; round < 50; ++round) {
         const pid_t game = fork();
         ASSERT_GE(game, 0);
@@ -90,7 +92,9 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
         const std::vector<std::string> parts = Split(installed, ',');
         ASSERT_GE(parts.size(), 3) << "packages are lost: " << installed;
         for (const std::string& part : parts) ASSERT_EQ(SplitWords(part).back(), version) << installed;
+        versions.insert(version);
     }
+    EXPECT_GT(versions.size(), 10) << "hardly a round has got as far as an installation";
 }
 
 TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
@@ -101,6 +105,13 @@ TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
         ASSERT_TRUE(Files::Delete(lost));
         EXPECT_EQ(PackageStore::Version("full"), "") << lost;
     }
+}
+
+TEST_F(PackageStoreTest, AnotherCollectionTakesThePlaceOfTheInstalledOne) {
+    Prepare();
+    Bring("", {"fair"}, "demo");
+    ASSERT_TRUE(PackageStore::Install("demo"));
+    EXPECT_EQ(Installed(), "");
 }
 
 TEST_F(PackageStoreTest, OnlyWhatIsOfTheSameVersionIsTakenUpAgain) {
