@@ -58,6 +58,14 @@ public:
         return {};
     }
 
+    // What all its threads have used so far.
+    double ProcessorSeconds() const {
+        clockid_t clock{};
+        timespec used{};
+        if (clock_getcpuclockid(_id, &clock) == 0) clock_gettime(clock, &used);
+        return static_cast<double>(used.tv_sec) + 1e-9 * static_cast<double>(used.tv_nsec);
+    }
+
 private:
     pid_t _id = 0;
     std::FILE* _log = nullptr;
@@ -98,11 +106,15 @@ void Startup(benchmark::State& state, const char* milestone, Arguments arguments
         setenv("SDL_AUDIODRIVER", "dummy", false);  // or no sound would be decoded
     }
     arguments.insert(arguments.end(), {"--milestones", "--data", player.folder.string()});
+    double processorSeconds = 0;
     for (auto _ : state) {
-        const auto seconds = GameProcess(arguments).Await(milestone);
+        GameProcess game(arguments);
+        const auto seconds = game.Await(milestone);
         if (!seconds) return state.SkipWithError("the game does not get that far");
         state.SetIterationTime(*seconds);
+        processorSeconds += game.ProcessorSeconds();
     }
+    state.counters["processor_ms"] = {1000 * processorSeconds, benchmark::Counter::kAvgIterations};
 }
 
 void PackedStartup(benchmark::State& state, const char* milestone, Arguments arguments) {
@@ -124,7 +136,8 @@ BENCHMARK_CAPTURE(Startup, main_menu, "first content", Arguments{"--no-splash"})
 // The same, and the half second in which the curtain lifts.
 BENCHMARK_CAPTURE(Startup, main_menu_uncovered, "uncovered", Arguments{"--no-splash"})->Apply(FiveStarts);
 
-// Out of packages, the menu and a level may take 1.2 times as long.
+// Out of packages, the menu and a level may take 1.2 times as much of the processor. A level's time is mostly that of
+// its loading screen.
 BENCHMARK_CAPTURE(PackedStartup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
 BENCHMARK_CAPTURE(Startup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
 BENCHMARK_CAPTURE(PackedStartup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
