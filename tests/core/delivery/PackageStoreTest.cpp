@@ -69,9 +69,10 @@ TEST_F(PackageStoreTest, AKillBetweenAnyTwoStepsOfAnInstallationLeavesOneVersion
 }
 
 TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
+    const Path versionFile = data / "AssetsVersion/full.txt";
     Prepare();
-    std::set<std::string> versions;
-    for (int round = 0; round < 50; ++round) {
+    for (int round = 0; round < 20; ++round) {
+        const std::string before = PackageStore::Version("full");
         const pid_t game = fork();
         ASSERT_GE(game, 0);
         if (game == 0) {
@@ -81,7 +82,10 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
             }
             _exit(1);
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 30'000)));
+        // Once it has installed a version, it is killed somewhere on the way to the next.
+        for (int wait = 0; wait < 10'000 && Files::Read(versionFile) == before + '\n'; ++wait)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 100'000)));
         kill(game, SIGKILL);
         int status = 0;
         waitpid(game, &status, 0);
@@ -92,9 +96,8 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
         const std::vector<std::string> parts = Split(installed, ',');
         ASSERT_GE(parts.size(), 3) << "packages are lost: " << installed;
         for (const std::string& part : parts) ASSERT_EQ(SplitWords(part).back(), version) << installed;
-        versions.insert(version);
+        ASSERT_NE(version, before) << "no installation was reached";
     }
-    EXPECT_GT(versions.size(), 10) << "hardly a round has got as far as an installation";
 }
 
 TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
