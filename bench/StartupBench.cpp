@@ -58,6 +58,14 @@ public:
         return {};
     }
 
+    // What all its threads have used so far.
+    double ProcessorSeconds() const {
+        clockid_t clock{};
+        timespec used{};
+        if (clock_getcpuclockid(_id, &clock) == 0) clock_gettime(clock, &used);
+        return static_cast<double>(used.tv_sec) + 1e-9 * static_cast<double>(used.tv_nsec);
+    }
+
 private:
     pid_t _id = 0;
     std::FILE* _log = nullptr;
@@ -67,15 +75,17 @@ private:
 // The data folder of a player who has seen the intro, and so opens on the main menu.
 struct ReturningPlayer {
     ReturningPlayer() {
-        GameProcess firstRun({"--data", folder.string(), "--no-splash", "--drive", WriteScript()});
+        const std::string intro = "until Scene/Skip\ngone Curtain\ntap Scene/Skip\nuntil MainMenu\n";
+        GameProcess firstRun({"--data", folder.string(), "--no-splash", "--drive", WriteScript("intro", intro)});
         firstRun.Await("the end of its log");
     }
     ~ReturningPlayer() { std::filesystem::remove_all(folder); }
 
-    std::string WriteScript() const {
+    std::string WriteScript(const std::string& name, const std::string& commands) const {
         std::filesystem::create_directories(folder);
-        std::ofstream(folder / "intro.drive") << "until Scene/Skip\ngone Curtain\ntap Scene/Skip\nuntil MainMenu\n";
-        return (folder / "intro.drive").string();
+        const std::filesystem::path script = folder / (name + ".drive");
+        std::ofstream(script) << commands;
+        return script.string();
     }
 
     const std::filesystem::path folder =
@@ -91,13 +101,17 @@ struct PackedContent {
         std::filesystem::temp_directory_path() / ("marram-packed-" + std::to_string(getpid()));
 };
 
-void Startup(benchmark::State& state, const char* milestone, Arguments arguments) {
+const ReturningPlayer& ThePlayer() {
     static const ReturningPlayer player;
+    return player;
+}
+
+void Startup(benchmark::State& state, const char* milestone, Arguments arguments) {
     if (!getenv("DISPLAY") && !getenv("WAYLAND_DISPLAY")) {
         setenv("SDL_VIDEODRIVER", "offscreen", false);
         setenv("SDL_AUDIODRIVER", "dummy", false);  // or no sound would be decoded
     }
-    arguments.insert(arguments.end(), {"--milestones", "--data", player.folder.string()});
+    arguments.insert(arguments.end(), {"--milestones", "--data", ThePlayer().folder.string()});
     for (auto _ : state) {
         const auto seconds = GameProcess(arguments).Await(milestone);
         if (!seconds) return state.SkipWithError("the game does not get that far");
@@ -105,10 +119,21 @@ void Startup(benchmark::State& state, const char* milestone, Arguments arguments
     }
 }
 
-void PackedStartup(benchmark::State& state, const char* milestone, Arguments arguments) {
+// The processor's time up to the first content. A driven run waits for no loading screen, and draws nothing.
+void Work(benchmark::State& state, Arguments arguments) {
+    const std::string script = ThePlayer().WriteScript("idle", "wait 600\n");
+    arguments.insert(arguments.end(), {"--milestones", "--data", ThePlayer().folder.string(), "--drive", script});
+    for (auto _ : state) {
+        GameProcess game(arguments);
+        if (!game.Await("first content")) return state.SkipWithError("the game does not get that far");
+        state.SetIterationTime(game.ProcessorSeconds());
+    }
+}
+
+void PackedWork(benchmark::State& state, Arguments arguments) {
     static const PackedContent content;
     arguments.insert(arguments.end(), {"--packages", content.folder.string()});
-    Startup(state, milestone, arguments);
+    Work(state, arguments);
 }
 
 void FiveStarts(benchmark::internal::Benchmark* bench) {
@@ -124,9 +149,10 @@ BENCHMARK_CAPTURE(Startup, main_menu, "first content", Arguments{"--no-splash"})
 // The same, and the half second in which the curtain lifts.
 BENCHMARK_CAPTURE(Startup, main_menu_uncovered, "uncovered", Arguments{"--no-splash"})->Apply(FiveStarts);
 
-// Out of packages, the menu and a level may take 1.2 times as long.
-BENCHMARK_CAPTURE(PackedStartup, main_menu, "first content", Arguments{"--no-splash"})->Apply(FiveStarts);
-BENCHMARK_CAPTURE(Startup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
-BENCHMARK_CAPTURE(PackedStartup, level, "first content", Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
+// Out of packages, the menu and a level may take 1.2 times as much.
+BENCHMARK_CAPTURE(Work, main_menu, Arguments{"--no-splash"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(PackedWork, main_menu, Arguments{"--no-splash"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(Work, level, Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
+BENCHMARK_CAPTURE(PackedWork, level, Arguments{"--debug", "--scene", "1_cafe"})->Apply(FiveStarts);
 
 }  // namespace

@@ -70,8 +70,11 @@ void MainManager::PlayNewProfile() {
 void MainManager::PlayLevel(std::string level, TimelineType timelineToFinishAfter, bool onReplayable) {
     if (M::DWM()->HasAssetsForLevel(level)) {
         DebugManager::Log("Has required assets");
-        M::LM()->timelineTypeToFinishAfter = timelineToFinishAfter;
-        PlayContent(ContentType::GamePlay, _contentType, level, onReplayable);
+        M::DWM()->BringEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level), [=, this, content = _contentType] {
+            if (_contentType != content) return;  // the player has gone elsewhere meanwhile
+            M::LM()->timelineTypeToFinishAfter = timelineToFinishAfter;
+            PlayContent(ContentType::GamePlay, _contentType, level, onReplayable);
+        });
     } else {
         DebugManager::Log("Handling download");
         M::DWM()->HandleDownload();

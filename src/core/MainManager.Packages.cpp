@@ -36,9 +36,11 @@ Routine Hold(PackageRequests requests, MainManager::Packages* holder) {
     }
 }
 
-// The package of the profile's episode, when the platform delivers it on demand.
-const ContentPackagesSettings::EpisodeBundle* OnDemandEpisode(const ContentPackagesSettings* settings) {
-    return settings && M::ODR()->OdrActive() ? settings->GetEpisodeBundle(M::PP()->GetCurrentEpisodeName()) : nullptr;
+// The package of the level's episode, when the platform delivers it on demand. The profile's may still be another one.
+const ContentPackagesSettings::EpisodeBundle* OnDemandEpisode(const ContentPackagesSettings* settings,
+                                                              std::string_view level) {
+    const bool isOnDemand = settings && M::ODR()->OdrActive();
+    return isOnDemand ? settings->GetEpisodeBundle(PlayerProfile::GetEpisodeIdFromLevelName(level)) : nullptr;
 }
 
 void Release(MainManager::Package& package) {
@@ -64,7 +66,7 @@ Routine MainManager::OpenLevelPackages(Names scenes) {
     if (!templates.front()) co_return;
 
     PackageRequests ofScenes;
-    if (const auto* episode = OnDemandEpisode(contentPackagesSettings.get())) {
+    if (const auto* episode = OnDemandEpisode(contentPackagesSettings.get(), _levelID)) {
         auto sceneDelivery = M::ODR()->GetAbcrForScenes(scenes, episode->episodeId, [&](auto all) { ofScenes = all; });
         co_await sceneDelivery;
         auto delivery = M::ODR()->GetAbcrForEpisode(episode->episodeId, [&](auto one) { templates.push_back(one); });

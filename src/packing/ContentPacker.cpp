@@ -204,6 +204,10 @@ FileResult ContentPacker::Write(const Files::Path& folder) const {
 }
 
 int ContentPacker::RunAndPrint(const Files::Path& folder) {
+    if (C::IF_LOAD_ASSETS_FROM_BUNDLES) {
+        std::cout << "Only loose files can be packed, and this game plays content packages.\n";
+        return EXIT_FAILURE;
+    }
     const FileResult result = ContentPacker().Write(folder);
     std::cout << (result ? Concat("The packages are in ", folder.string()) : result.error) << '\n';
     return result ? EXIT_SUCCESS : EXIT_FAILURE;

@@ -7,8 +7,11 @@
 #include "engine/resources/Archive.h"
 #include "engine/scene/Template.h"
 #include "support/GameTest.h"
+#include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/widgets/Skinable.h"
 
-using testing::Contains, testing::ElementsAre, testing::Not;
+using testing::Contains, testing::ElementsAre, testing::IsSupersetOf, testing::Not;
 
 namespace {
 
@@ -19,9 +22,10 @@ struct Platform : ODRProvider {
                                   ODR::DownloadVisualization) override {
         episodes.push_back(episodeId);
         co_await NextFrame();
+        for (const std::string& package : delivered) AddDownloadedAssetPath(package);
     }
 
-    std::vector<std::string> episodes;
+    std::vector<std::string> episodes, delivered;
 };
 
 // Each package holds a mark of its own name, and all else comes from the resources.
@@ -39,6 +43,19 @@ protected:
     void Pack(const std::string& name, Archive::Entries entries = {}) {
         entries[Concat("resources/Marks/", name, ".txt")] = "";
         ASSERT_TRUE(Archive::Write(folder.path / "content/streaming" / C::CONTENT_PACKAGES_DIR / name, entries));
+    }
+
+    // The profile stands in another episode than that of 1_1.
+    std::shared_ptr<Platform> StartWithEpisodesOnDemand() {
+        WriteContent("resources/Settings/ContentPackagesSettings.json", R"({"episodeBundles": [
+            {"episodeId": "episode_9", "contentPackageName": "ab_ninth"},
+            {"episodeId": "episode_1", "contentPackageName": "ab_first"}]})");
+        Options::Set("debug");
+        StartGame();
+        M::PP()->SetCurrentEpisode("episode_9");
+        const auto platform = std::make_shared<Platform>();
+        M::ODR()->provider = platform;
+        return platform;
     }
 
     static std::vector<std::string> Held() {
@@ -91,19 +108,28 @@ TEST_F(ContentPackagesTest, ALanguageReplacesThoseOfTheLastAndKeepsAFontThatItSh
 }
 
 TEST_F(ContentPackagesTest, AnEpisodeOnDemandIsAskedForItsScenesAndForTheRest) {
-    WriteContent("resources/Settings/ContentPackagesSettings.json", R"({"episodeBundles": [
-        {"episodeId": "episode_9", "contentPackageName": "ab_ninth"},
-        {"episodeId": "episode_1", "contentPackageName": "ab_first"}]})");
-    Options::Set("debug");
-    StartGame();
-    const auto platform = std::make_shared<Platform>();
-    M::ODR()->provider = platform;
-    M::PP()->SetCurrentEpisode("episode_1");
-    PlayLevel("1_1");
-
+    const auto platform = StartWithEpisodesOnDemand();
+    M::MM()->PlayContent(ContentType::GamePlay, ContentType::MapMenu, "1_1", false);
+    AwaitGameplay();
     EXPECT_THAT(platform->episodes, ElementsAre("episode_1", "episode_1"));
     EXPECT_THAT(Held(), Not(Contains("ab_scene_1_cafe")));
     EXPECT_EQ(TakeErrors().size(), 2) << "it has delivered neither";
+}
+
+TEST_F(ContentPackagesTest, ALevelBeginsOnceItsEpisodeWasDelivered) {
+    const auto platform = StartWithEpisodesOnDemand();
+    for (const char* name : {"episode_1", "ab_scene_1_cafe"}) {
+        const Files::Path package = folder.path / name;
+        ASSERT_TRUE(Archive::Write(package, {{Concat("resources/Marks/delivered_", name, ".txt"), ""}}));
+        platform->delivered.push_back(package.string());
+    }
+    M::MM()->PlayLevel("1_1");
+    StepSeconds(1);
+    EXPECT_EQ(M::MM()->GetContentType(), ContentType::MainMenu);
+    M::UI()->confirmationPopup->confirmButton->Press();
+    AwaitGameplay();
+    EXPECT_THAT(platform->episodes, ElementsAre("episode_1"));
+    EXPECT_THAT(Held(), IsSupersetOf({"delivered_episode_1", "delivered_ab_scene_1_cafe"}));
 }
 
 TEST_F(ContentPackagesTest, AnAssetIsFoundInAPackageByItsNameAndKind) {

@@ -1,5 +1,6 @@
 #include "packing/ContentPacker.h"
 
+#include "core/C.Constants.h"
 #include "core/delivery/ContentPackagesSettings.h"
 #include "engine/resources/Content.h"
 #include "support/EngineTest.h"
@@ -56,6 +57,13 @@ TEST_F(ContentPackerTest, PutsEachAssetWhereItIsNeeded) {
     EXPECT_EQ(Files::Read(packed / "streaming/Posters/a.png"), "a");
     EXPECT_TRUE(Files::Exists(packed / "resources/GameSheets/cafe/1.json"));
     EXPECT_FALSE(Files::Exists(packed / "resources/Actors"));
+}
+
+TEST_F(ContentPackerTest, RefusesAGameThatPlaysPackages) {
+    C::IF_LOAD_ASSETS_FROM_BUNDLES = true;
+    EXPECT_EQ(ContentPacker::RunAndPrint(packed), EXIT_FAILURE);
+    C::IF_LOAD_ASSETS_FROM_BUNDLES = false;
+    EXPECT_FALSE(Files::Exists(packed));
 }
 
 TEST_F(ContentPackerTest, TellsWhatAnEpisodeNeeds) {

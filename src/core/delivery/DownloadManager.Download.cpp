@@ -124,8 +124,8 @@ Routine DownloadManager::DownloadContentPackage(std::string bundleName, std::str
     if (package->Failed() || manifest->Failed())
         co_return Refuse(package->Address(), package->Failed() ? package->Error() : manifest->Error());
 
-    // Beside the game, since a disk can be slow.
-    auto adding = Workers::Run([bundleName, bytes = package->Body(), text = manifest->Body()] {
+    // Beside the game, since a disk can be slow, and no level that loads meanwhile waits for it.
+    auto adding = Workers::RunAside([bundleName, bytes = package->Body(), text = manifest->Body()] {
         return PackageStore::Add(bundleName, bytes, text);
     });
     while (!Workers::IsReady(adding)) co_await NextFrame();
@@ -156,7 +156,7 @@ void DownloadManager::Refuse(const std::string& address, const std::string& reas
 
 void DownloadManager::CheckSaved(const FileResult& saved) {
     if (saved) return;
-    _encounteredErrorType = ErrorType::Save;
+    _encounteredErrorType = saved.noSpace ? ErrorType::NoSpace : ErrorType::Save;
     DebugManager::LogWarning("Failed To Save Data to: " + ForLog(DownloadFolder()));
     DebugManager::LogWarning("Error: " + saved.error);
 }

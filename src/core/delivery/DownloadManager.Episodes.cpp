@@ -17,7 +17,11 @@ bool IsOnDemand(std::string_view episodeId) {
 }  // namespace
 
 bool DownloadManager::HasEpisode(const std::string& episodeId) const {
-    return IsOnDemand(episodeId) ? M::ODR()->provider->HasEpisode(episodeId) : HasAssetsForLevel("");
+    if (!IsOnDemand(episodeId)) return HasAssetsForLevel("");
+    const ODRProvider& platform = *M::ODR()->provider;
+    const auto scenes = M::MM()->contentPackagesSettings->GetSceneBundlesForEpisode(episodeId);
+    const auto isThere = [&](const auto& scene) { return platform.HasPackage(scene.contentPackageName); };
+    return platform.HasPackage(episodeId) && std::ranges::all_of(scenes, isThere);
 }
 
 void DownloadManager::BringEpisode(std::string episodeId, Action onThere) {
@@ -31,16 +35,17 @@ void DownloadManager::BringEpisode(std::string episodeId, Action onThere) {
 }
 
 Routine DownloadManager::FetchEpisode(std::string episodeId, Action onThere) {
-    bool isThere = false;
     if (IsOnDemand(episodeId)) {
-        const auto take = [&](const std::string& path) { isThere = !path.empty(); };
-        auto download = M::ODR()->DownloadODRForEpisode(episodeId, take, {}, ODR::DownloadVisualization::DownloadPopup);
+        auto download = M::ODR()->DownloadODRForEpisode(episodeId, {}, {}, ODR::DownloadVisualization::DownloadPopup);
         co_await download;
     } else {
         DownloadAssetCollection(FULL_COLLECTION);
         if (_isDownloading) OpenProgressPopup(DownloadType::Full, false);
         while (_isDownloading) co_await NextFrame();
-        isThere = HasCurrentFullAssets();
     }
-    if (isThere) onThere();
+    if (HasEpisode(episodeId)) {
+        onThere();
+    } else if (NoConnectionDetected()) {
+        ShowOfflinePopup({}, true);
+    }
 }

@@ -62,8 +62,8 @@ Routine ODRProvider::GetAbcrForScenes(std::vector<std::string> sceneNames, std::
     if (set) set(std::move(requests));
 }
 
-bool ODRProvider::HasEpisode(const std::string& episodeId) const {
-    return !PathNamed(downloadedAssetPaths.paths, episodeId).empty();
+bool ODRProvider::HasPackage(const std::string& name) const {
+    return !PathNamed(downloadedAssetPaths.paths, name).empty();
 }
 
 void ODRProvider::AddDownloadedAssetPath(std::string path) {

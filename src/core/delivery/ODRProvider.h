@@ -9,7 +9,8 @@ public:
 
     virtual std::string DownloadedOdrPathsKey() const = 0;
 
-    // Hands the paths of the delivered packages to those setters that are given.
+    // Hands the paths of the delivered packages to those setters that are given, and adds them to
+    // `downloadedAssetPaths`.
     virtual Routine DownloadODRForEpisode(std::string episodeId, ODR::PathSetter setEpisodePath,
                                           ODR::PathsSetter setScenePaths, ODR::DownloadVisualization visualization) = 0;
 
@@ -18,7 +19,7 @@ public:
     virtual Routine GetAbcrForScenes(std::vector<std::string> sceneNames, std::string episodeId,
                                      ODR::RequestsSetter set);
 
-    bool HasEpisode(const std::string& episodeId) const;
+    bool HasPackage(const std::string& name) const;
     void AddDownloadedAssetPath(std::string path);                 // saves nothing
     ODR::SavedAssetPaths LoadAndRemoveObsoleteAssetPaths() const;  // without those whose files are gone
     static void HideDownloadVisualization(ODR::DownloadVisualization visualization);

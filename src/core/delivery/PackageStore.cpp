@@ -16,8 +16,9 @@ Path Unfinished() { return Files::DataFolder() / "Downloading"; }
 Path Finished() { return Files::DataFolder() / "Downloaded"; }
 
 Path PackagesIn(const Path& root) { return root / C::CONTENT_PACKAGES_DIR; }
+Path VersionsIn(const Path& root) { return root / "AssetsVersion"; }
 Path VersionFileIn(const Path& root, std::string_view collection) {
-    return root / "AssetsVersion" / Concat(collection, ".txt");
+    return VersionsIn(root) / Concat(collection, ".txt");
 }
 
 std::string ReadVersion(const Path& file) {
@@ -35,6 +36,14 @@ std::string FindProblemOfManifest(std::string_view package, std::string_view tex
     for (const Json& dependency : (*manifest)["dependencies"][package].AsList())
         if (dependency.AsText() == package) return "it depends on itself";
     return {};
+}
+
+FileResult ForgetVersions() {
+    FileResult done;
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(VersionsIn(Files::DataFolder()), missing))
+        if (done) done = Files::Delete(file.path());
+    return done;
 }
 
 // Each package lies beside its manifest.
@@ -102,7 +111,8 @@ FileResult PackageStore::FinishInstalling(std::string_view collection) {
     const Path version = VersionFileIn(Finished(), collection);
     FileResult done;
     if (Files::Exists(packages)) {
-        done = Files::Delete(replaced);
+        done = ForgetVersions();  // they go with their packages, whichever collection takes the place
+        if (done) done = Files::Delete(replaced);
         if (done && Files::Exists(Folder())) done = Files::Move(Folder(), replaced);
         if (done) done = Files::Move(packages, Folder());
     }

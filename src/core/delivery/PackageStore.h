@@ -7,7 +7,8 @@
 #include "engine/files/Files.h"
 
 // The downloaded packages on the disk. A download lies apart until it is whole, and then takes the place of the
-// installed version at once. So wherever a download is stopped, even by a kill, what is installed is of one version.
+// installed one at once, of whichever collection that was. So wherever a download is stopped, even by a kill, what is
+// installed is of one version.
 namespace PackageStore {
 
 using Files::Path;

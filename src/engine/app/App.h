@@ -23,7 +23,7 @@ void SetPaused(bool paused);
 
 // For `main`: takes over the engine's options, then plays in a window or as `--drive` says, and answers the exit
 // status.
-[[nodiscard]] bool ApplyOptions();         // false, with a message, for one that cannot be used
+[[nodiscard]] bool ApplyOptions();  // false, with a message, for one that cannot be used
 
 // The store lies in the data folder, which is known only now, and the preparation may read there; when it fails, the
 // first scene is not loaded.

@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <limits>
 #include <set>
 #include <thread>
 #include <vector>
@@ -10,6 +11,8 @@
 
 namespace {
 
+constexpr int64_t ASIDE = std::numeric_limits<int64_t>::max();  // in place of a frame: later than all of them
+
 class Pool {
 public:
     Pool() {
@@ -17,9 +20,9 @@ public:
             _threads.emplace_back([this](std::stop_token stop) { Work(stop); });
     }
 
-    void Add(std::function<void()> job) {
+    void Add(std::function<void()> job, int64_t frame) {
         const std::lock_guard lock(_mutex);
-        _jobs.push_back({std::move(job), _unfinished.insert(Time::FrameNumber())});
+        _jobs.push_back({std::move(job), _unfinished.insert(frame)});
         _added.notify_one();
     }
 
@@ -68,6 +71,7 @@ Pool& ThePool() {
 
 }  // namespace
 
-void Workers::Enqueue(std::function<void()> job) { ThePool().Add(std::move(job)); }
+void Workers::Enqueue(std::function<void()> job) { ThePool().Add(std::move(job), Time::FrameNumber()); }
+void Workers::EnqueueAside(std::function<void()> job) { ThePool().Add(std::move(job), ASIDE); }
 bool Workers::HasCaughtUpWith(int64_t frame) { return ThePool().HasCaughtUpWith(frame); }
 void Workers::Finish() { ThePool().Finish(); }

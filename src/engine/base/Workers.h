@@ -9,13 +9,16 @@
 namespace Workers {
 
 void Enqueue(std::function<void()> job);
+void EnqueueAside(std::function<void()> job);  // a long one, for which `HasCaughtUpWith` does not wait
 
 template <class F>
-auto Run(F job) {
+auto Run(F job, void (*enqueue)(std::function<void()>) = Enqueue) {
     auto task = std::make_shared<std::packaged_task<decltype(job())()>>(std::move(job));
-    Enqueue([task] { (*task)(); });
+    enqueue([task] { (*task)(); });
     return task->get_future();
 }
+
+auto RunAside(auto job) { return Run(std::move(job), EnqueueAside); }
 
 bool IsReady(const auto& future) { return future.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 

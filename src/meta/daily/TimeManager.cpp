@@ -90,7 +90,7 @@ Routine TimeManager::SetDateTimeOnStart(std::function<void()> onCheckDate) {
 Routine TimeManager::CheckInternetConnection(std::function<void()> onCheckDate) {
     const auto request = Request::Get(url.empty() ? TimeService() : url, LARGEST_PAGE);
     co_await request;
-    const bool isConnected = !request->Body().empty();
+    const bool isConnected = request->BytesReceived() > 0;  // even if the page is too large to keep
     DebugManager::Log(isConnected ? "Connected" : "Not connected");
     if (isConnected) co_await SetDateTimeOnStart(std::move(onCheckDate));
 }

@@ -218,6 +218,12 @@ TEST_F(DownloadManagerTest, AFailureIsToldAndLeavesTheInstalledVersionAsItWas) {
              ServePackage(std::string(255, 'x'));
          },
          "save"},
+        {"a disk that fills up",
+         [&] {
+             const Files::Path packages = Files::DataFolder() / "Downloading" / C::CONTENT_PACKAGES_DIR;
+             std::filesystem::create_symlink("/dev/full", packages / "fair.temp.writing");
+         },
+         "nospace"},
         {"no room", [&] { MainManager::Config->fullDownloadSize = uint64_t{1} << 62; }, "nospace"},
     };
     InstallOldVersion();

@@ -27,8 +27,9 @@ protected:
         Bring("2", {"inn", "new"});
     }
 
-    void Bring(const std::string& version, std::initializer_list<std::string> packages) {
-        ASSERT_TRUE(PackageStore::Begin("full", version));
+    void Bring(const std::string& version, std::initializer_list<std::string> packages,
+               std::string_view collection = "full") {
+        ASSERT_TRUE(PackageStore::Begin(collection, version));
         for (const std::string& name : packages) {
             ASSERT_TRUE(Archive::Write(folder.path / "package", {{"version", version}}));
             const auto arrival =
@@ -68,8 +69,10 @@ TEST_F(PackageStoreTest, AKillBetweenAnyTwoStepsOfAnInstallationLeavesOneVersion
 }
 
 TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
+    const Path versionFile = data / "AssetsVersion/full.txt";
     Prepare();
-    for (int round = 0; round < 50; ++round) {
+    for (int round = 0; round < 20; ++round) {
+        const std::string before = PackageStore::Version("full");
         const pid_t game = fork();
         ASSERT_GE(game, 0);
         if (game == 0) {
@@ -79,7 +82,10 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
             }
             _exit(1);
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 30'000)));
+        // Once it has installed a version, it is killed somewhere on the way to the next.
+        for (int wait = 0; wait < 10'000 && Files::Read(versionFile) == before + '\n'; ++wait)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::microseconds(Random::Int(0, 100'000)));
         kill(game, SIGKILL);
         int status = 0;
         waitpid(game, &status, 0);
@@ -90,6 +96,7 @@ TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
         const std::vector<std::string> parts = Split(installed, ',');
         ASSERT_GE(parts.size(), 3) << "packages are lost: " << installed;
         for (const std::string& part : parts) ASSERT_EQ(SplitWords(part).back(), version) << installed;
+        ASSERT_NE(version, before) << "no installation was reached";
     }
 }
 
@@ -101,6 +108,13 @@ TEST_F(PackageStoreTest, AVersionThatLacksAPackageIsNotInstalled) {
         ASSERT_TRUE(Files::Delete(lost));
         EXPECT_EQ(PackageStore::Version("full"), "") << lost;
     }
+}
+
+TEST_F(PackageStoreTest, AnotherCollectionTakesThePlaceOfTheInstalledOne) {
+    Prepare();
+    Bring("", {"fair"}, "demo");
+    ASSERT_TRUE(PackageStore::Install("demo"));
+    EXPECT_EQ(Installed(), "");
 }
 
 TEST_F(PackageStoreTest, OnlyWhatIsOfTheSameVersionIsTakenUpAgain) {

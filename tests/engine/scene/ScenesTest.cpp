@@ -85,8 +85,10 @@ TEST_F(ScenesTest, AMissingSceneIsToldAndABrokenOneLoadsEmpty) {
     EXPECT_THAT(Scenes::Named("broken")->Roots(), IsEmpty());
 }
 
-// As under a film, whose next picture is always being decoded.
-TEST_F(ScenesTest, ALoadWaitsForNoWorkThatWasBegunAfterIt) {
+// As under a film, whose next picture is always being decoded, while a download is being saved.
+TEST_F(ScenesTest, ALoadWaitsForNoWorkThatWasBegunAfterItOrAside) {
+    std::promise<void> end;
+    Workers::RunAside([ended = end.get_future()] { ended.wait(); });
     std::optional<std::promise<void>> release;
     std::future<void> job;
     Probe::inside["Film.frame"] = [&](Probe&) {
@@ -101,6 +103,7 @@ TEST_F(ScenesTest, ALoadWaitsForNoWorkThatWasBegunAfterIt) {
     const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (!(load->IsDone() && request->IsDone()) && std::chrono::steady_clock::now() < giveUp)
         Frame::Run(Frame::FIXED_STEP);
+    end.set_value();
     EXPECT_TRUE(load->IsDone());
     EXPECT_TRUE(request->IsDone());
 }

@@ -269,18 +269,30 @@ TEST_F(FetchedEpisodeTest, IsEnteredOnceTheDownloadIsThrough) {
     config.requireFullDownload = true;
     M::DWM()->StartRoutine(M::DWM()->Init());
 
+    const auto isToldOfTheLostConnection = [&] {
+        Settle();
+        const bool isTold =
+            M::UI()->confirmationPopup->descriptionText->GetText() == "There is no connection to the internet.";
+        M::UI()->confirmationPopup->confirmButton->Press();
+        Device::SetReachability(Reachability::Local);
+        Settle();
+        return isTold;
+    };
     Device::SetReachability(Reachability::None);
     Choose();
-    EXPECT_EQ(M::UI()->confirmationPopup->descriptionText->GetText(), "There is no connection to the internet.");
+    EXPECT_TRUE(isToldOfTheLostConnection());
+
+    Choose();
     M::UI()->confirmationPopup->confirmButton->Press();
-    Device::SetReachability(Reachability::Local);
-    Settle();
+    Device::SetReachability(Reachability::None);
+    EXPECT_TRUE(isToldOfTheLostConnection());
+    const size_t asked = host.Asked().size();
 
     Choose();
     M::UI()->confirmationPopup->declineButton->Press();
     Settle();
     EXPECT_FALSE(IsChosen());
-    EXPECT_THAT(host.Asked(), testing::IsEmpty());
+    EXPECT_EQ(host.Asked().size(), asked);
 
     ChooseAndConfirm();
     ASSERT_TRUE(StepUntil([] { return M::UI()->confirmationPopup->titleText->GetText() == "Download stopped"; }));
@@ -305,22 +317,24 @@ TEST_F(FetchedEpisodeTest, IsEnteredOnceThePlatformHasDeliveredIt) {
     struct Platform : ODRProvider {
         std::string DownloadedOdrPathsKey() const override { return "paths"; }
 
-        Routine DownloadODRForEpisode(std::string, ODR::PathSetter setPath, ODR::PathsSetter,
+        Routine DownloadODRForEpisode(std::string, ODR::PathSetter, ODR::PathsSetter,
                                       ODR::DownloadVisualization) override {
             co_await NextFrame();
-            if (!isBroken) setPath("/new/episode_2");
+            if (!next.empty()) AddDownloadedAssetPath("/new/" + next);
         }
 
-        bool isBroken = true;
+        std::string next;
     };
     const auto platform = std::make_shared<Platform>();
     M::ODR()->provider = platform;
     M::MM()->contentPackagesSettings = std::make_shared<ContentPackagesSettings>(
-        ContentPackagesSettings{.episodeBundles = {{.episodeId = "episode_2"}}});
+        ContentPackagesSettings{.episodeBundles = {{.episodeId = "episode_2"}},
+                                .sceneBundles = {{.contentPackageName = "ab_scene_inn", .episodes = {"episode_2"}}}});
 
-    ChooseAndConfirm();
-    EXPECT_FALSE(IsChosen());
-    platform->isBroken = false;
-    ChooseAndConfirm();
+    for (const char* package : {"", "episode_2", "ab_scene_inn"}) {
+        EXPECT_FALSE(IsChosen());
+        platform->next = package;
+        ChooseAndConfirm();
+    }
     EXPECT_TRUE(IsChosen());
 }

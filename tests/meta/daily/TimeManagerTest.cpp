@@ -71,8 +71,10 @@ TEST_F(TimeManagerTest, ReadsTheTimeAnewOnlyOverAConnection) {
     };
     ASSERT_TRUE(check({.body = ""}));
     EXPECT_EQ(reads, 0);
-    ASSERT_TRUE(check({.body = "Hello"}));
-    EXPECT_EQ(reads, 1);
+    for (const size_t length : {5, 2 << 20}) {
+        ASSERT_TRUE(check({.body = std::string(length, 'x')}));
+        EXPECT_EQ(std::exchange(reads, 0), 1) << length;
+    }
 }
 
 TEST_F(TimeManagerTest, ADayBeginsWhenALateServiceAnswersAndNotByAWrongAnswer) {
