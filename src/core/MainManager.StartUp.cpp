@@ -57,6 +57,7 @@ Routine TellOfLostGames() {
             ? "ui_save_lost_message_unnamed"
             : M::LANG()->ReplaceInTranslation("ui_save_lost_message", LangManager::MARKER_PROFILE, Join(players, ", "));
     M::UI()->confirmationPopup->Open(nullptr, "ui_save_lost_title", message, "ui_ok");
+    Store::Delete(PlayerProfile::Slot::LOST_PLAYERS_KEY);
 }
 
 // Once a run.

@@ -155,6 +155,7 @@ TEST_F(StartUpTest, ThePlayerIsToldWhoseGameCouldNotBeRead) {
     const ConfirmationPopup& message = *M::UI()->confirmationPopup;
     ASSERT_TRUE(StepUntil([&] { return message.IsListed(); }));
     EXPECT_THAT(message.descriptionText->GetText(), HasSubstr("The game of Ada could not be read"));
+    EXPECT_FALSE(Store::Has("LostPlayers")) << "the next start says it again";
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Save slot 0 is damaged")));
 }
 

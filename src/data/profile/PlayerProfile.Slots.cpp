@@ -22,31 +22,48 @@ constexpr auto SELECTED_SLOT_KEY = "selectedSlot";
 std::string SlotKey(int slotIndex) { return Concat("PlayerProfile", slotIndex); }
 std::string NameKey(int slotIndex) { return Concat("PlayerName", slotIndex); }  // tells whose slot was lost
 
-Files::Path SlotFile(int slotIndex, std::string_view ending) {
+// Beside the store.
+Files::Path FileOf(std::string_view key) {
     const Files::Path store = Store::File().empty() ? Files::DataFolder() / "store" : Store::File();
-    return Concat(store.string(), '.', SlotKey(slotIndex), ending);
+    return Concat(store.string(), '.', key, ".txt");
 }
 
-// The file is named after the text, so that the same text is put aside, and told of, only once.
+// The key is named after the text, so that the same text is put aside, and told of, only once. A text that finds no
+// room on the disk waits in the store, where the next save holds it together with what took its place.
 void PutAside(int slotIndex, const std::string& text, Log::Level level, std::string_view why) {
-    const Files::Path aside = SlotFile(slotIndex, Concat('-', std::hash<std::string>()(text), ".txt"));
-    if (Files::Exists(aside)) return;
-    if (const FileResult written = Files::Write(aside, text))
-        Log::Write(level, Concat("Save slot ", slotIndex, ' ', why, ". Its text was put aside as ", aside.string()));
-    else
-        Log::Error("Save slot ", slotIndex, ' ', why, ", and its text could not be put aside: ", written.error);
+    const std::string key = Concat(SlotKey(slotIndex), '-', std::hash<std::string>()(text));
+    const Files::Path file = FileOf(key);
+    if (Files::Exists(file) || Store::Has(key)) return;
+    const std::string what = Concat("Save slot ", slotIndex, ' ', why);
+    const FileResult written = Files::Write(file, text);
+    if (written) return Log::Write(level, Concat(what, ". Its text was put aside as ", file.string()));
+    Store::SetText(key, text);
+    Log::Error(what, ". Its text waits in the store until it can be put aside: ", written.error);
 }
 
-// A text that was put aside, and mended by hand, returns under the slot's plain name.
+void PutAsideWhatWaits() {
+    for (const std::string& key : Store::Keys()) {
+        if (!key.starts_with("PlayerProfile") || !Contains(key, "-")) continue;
+        if (!Files::Write(FileOf(key), Store::GetText(key))) continue;
+        Log::Warning(key, " has room on the disk now. Its text was put aside as ", FileOf(key).string());
+        Store::Delete(key);
+    }
+}
+
+// A text that was put aside, and mended by hand, returns under the slot's plain name. Should it stay there, it would
+// take the place of all that is played until the next start.
 void BringBack(int slotIndex) {
-    const Files::Path file = SlotFile(slotIndex, ".txt");
-    auto mended = Files::Read(file);
+    const std::string key = SlotKey(slotIndex), stored = Store::GetText(key);
+    const Files::Path file = FileOf(key);
+    const auto mended = Files::Read(file);
     if (!mended) return;
-    if (const std::string stored = Store::GetText(SlotKey(slotIndex)); !stored.empty())
+    if (!C::DeserializeJson(*mended)) return Log::Error(file.string(), " is no JSON object, and is not brought back.");
+    if (!stored.empty() && stored != *mended)
         PutAside(slotIndex, stored, Log::Level::Warning, Concat("gives way to ", file.filename().string()));
-    Store::SetText(SlotKey(slotIndex), std::move(*mended));
-    if (!Store::Flush()) return;
-    if (const FileResult deleted = Files::Delete(file); !deleted) Log::Error(deleted.error);
+    Store::SetText(key, *mended);
+    if (Store::Flush() && Files::Delete(file)) return;
+    Store::SetText(key, stored);
+    Log::Error(file.string(), " could not be brought back, and is tried again at the next start.");
 }
 
 void LoadAchievements() {
@@ -66,6 +83,7 @@ void AskForNewProfile() {
 }  // namespace
 
 PlayerProfile::PlayerProfile() : _firstLaunch(KeyStoreX::GetBool(C::FIRST_LAUNCH_KEY, true)) {
+    PutAsideWhatWaits();
     // A gap among the stored slots becomes a blank slot, so that those behind it keep their keys.
     int count = 1;
     for (int slotIndex = 0; slotIndex < MAX_SLOTS; ++slotIndex) {
@@ -76,9 +94,16 @@ PlayerProfile::PlayerProfile() : _firstLaunch(KeyStoreX::GetBool(C::FIRST_LAUNCH
         if (slotIndex < count) AddSlot(Slot::BLANK_NAME);
         const bool isRead = slotIndex < count && ReadSlot(slotIndex);
         const std::string player = Store::GetText(NameKey(slotIndex));
-        if (!isRead && !player.empty()) _lostPlayers.push_back(player == Slot::BLANK_NAME ? "" : player);
+        const bool wasPlayed = !player.empty() || !Store::GetText(SlotKey(slotIndex)).empty();
+        if (!isRead && wasPlayed) _lostPlayers.push_back(player == Slot::BLANK_NAME ? "" : player);
     }
     if (_lostPlayers.empty() && Store::HasLostValues()) _lostPlayers.emplace_back();
+
+    // The next save makes the slots readable, and the game may end before anybody is told.
+    if (!_lostPlayers.empty())
+        Store::SetText(Slot::LOST_PLAYERS_KEY, Join(_lostPlayers, "\n"));
+    else if (Store::Has(Slot::LOST_PLAYERS_KEY))
+        _lostPlayers = Split(Store::GetText(Slot::LOST_PLAYERS_KEY), '\n');
 }
 
 PlayerProfile::~PlayerProfile() = default;
@@ -116,9 +141,8 @@ void PlayerProfile::SaveAsOne(const std::function<void()>& changes) {
 void PlayerProfile::Save(bool cleanFirst) {
     if (_holdsSavesBack) return;
     if (MayWriteSlots()) {
-        // A slot may have been read while the worksheet could not be, which has been fetched again since.
         for (const auto& slot : _slots)
-            if (slot->lastSingleplayerLevelName.empty() || !slot->levelsWithoutRow.empty()) slot->FitToContent();
+            if (slot->HasOutdatedLevels()) slot->FitToContent();
         Store::SetText(VERSION_KEY, VERSION);
         Store::SetInt(SELECTED_SLOT_KEY, _selectedSlot);
         KeyStoreX::SetBool(C::FIRST_LAUNCH_KEY, _firstLaunch);

@@ -1,7 +1,6 @@
 #include "data/profile/Slot.h"
 
 #include "core/C.h"
-#include "core/DateTimeExtension.h"
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/config/ConfigManager.h"
@@ -115,7 +114,7 @@ PlayerProfile::Ids TypesOf(Ref<Config> ConfigManager::*config, List Config::*lis
 Slot::Slot(std::string_view playerName) : name(playerName), currentEpisode(ProfileContent::FirstEpisode()) {
     if (C::IF_ENABLE_FREE_TO_PLAY) currentSeason = ProfileContent::FirstSeason();
     lives = MainManager::Config->startLivesCount;
-    lastLiveTimestamp = DateTimeExtension::ConvertToString(M::TimeManager()->CurrentDateTime());
+    lastLiveTimestamp = M::TimeManager()->Stamp();
     FitLevelsToSheet();
     currentLevel = levels.empty() || LevelRows().Contains(DEFAULT_LEVEL) ? DEFAULT_LEVEL : levels.begin()->first;
 }
@@ -169,6 +168,11 @@ void Slot::FitToContent() {
     Ids boosterIds;
     for (const BoosterData* booster : ProfileContent::Boosters()) boosterIds.push_back(booster->id);
     boosters = Fitted(boosters, boosterIds, 0);
+}
+
+bool Slot::HasOutdatedLevels() const {
+    return lastSingleplayerLevelName.empty() ||
+           std::ranges::any_of(levelsWithoutRow, [](const auto& entry) { return LevelRows().Contains(entry.first); });
 }
 
 void Slot::FitLevelsToSheet() {

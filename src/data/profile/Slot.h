@@ -12,6 +12,8 @@ public:
     static constexpr const char* DEFAULT_LEVEL = "1_1";
     static constexpr const char* DEFAULT_MULTIPLAYER_LEVEL = "1_13";
     static constexpr int DEFAULT_DIFFICULTY = 1;
+    static constexpr const char* LOST_PLAYERS_KEY =
+        "LostPlayers";  // in the store until they have been told; a line each
 
     explicit Slot(std::string_view playerName = BLANK_NAME);  // fresh, with a record for each playable level
     Slot(const Slot&) = delete;                               // a copy would share its level records
@@ -21,6 +23,10 @@ public:
     // Gives every level, achievement and booster of the game its entry. Those that the game does not know, or not at
     // present, keep theirs.
     void FitToContent();
+
+    // Since it was fitted, or read without a worksheet, the Levels worksheet has been fetched again. Only then may a
+    // save fit it anew: somebody may be going through its levels.
+    bool HasOutdatedLevels() const;
 
     static bool IsLevelAdditional(std::string_view levelId) { return PlayerProfile::IsLevelAdditional(levelId); }
     static std::string GetDefaultSingleplayerLevelName() { return DEFAULT_LEVEL; }

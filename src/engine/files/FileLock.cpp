@@ -25,6 +25,11 @@ FileLock::Result FileLock::Take(const std::filesystem::path& file) {
     return Result::HeldByAnother;
 }
 
+bool FileLock::Holds(const std::filesystem::path& file) const {
+    struct stat held = {}, found = {};
+    return fstat(_descriptor, &held) == 0 && stat(file.c_str(), &found) == 0 && held.st_ino == found.st_ino;
+}
+
 void FileLock::Release() {
     if (_descriptor >= 0) close(std::exchange(_descriptor, -1));
 }

@@ -12,7 +12,8 @@ public:
     FileLock(const FileLock&) = delete;
     ~FileLock() { Release(); }
 
-    Result Take(const std::filesystem::path& file);  // it never waits; after `Failed`, `errno` tells why
+    Result Take(const std::filesystem::path& file);       // it never waits; after `Failed`, `errno` tells why
+    bool Holds(const std::filesystem::path& file) const;  // not once the file was deleted: others would make a new one
     void Release();
 
 private:

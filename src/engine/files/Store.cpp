@@ -48,33 +48,39 @@ void Set(std::string_view key, StoreValue value) {
     changed.emplace(key);
 }
 
-// A new file from the values in memory. The journals go first: they belong to the old one.
-void Rebuild() {
-    file.reset();
-    const std::string image = StoreFile::Image(values);
-    for (const std::string_view journal : JOURNALS) Require(Files::Delete(Beside(journal)));
-    Require(Files::Write(path, image));
-    file.emplace(path).Read();
-}
-
 void UpdateSpare() {
     const std::string image = StoreFile::Image(values);
     if (Files::Read(Beside(SPARE)) != image) Require(Files::Write(Beside(SPARE), image));
 }
 
-// As a copy, so that there is no moment without a store.
-Path PutAside() {
-    int number = 1;
-    while (Files::Exists(Beside(Concat(".damaged-", number)))) ++number;
-    const Path aside = Beside(Concat(".damaged-", number));
-    Require(Files::Write(aside, Files::Read(path).value_or("")));
-    return aside;
+// The same bytes are put aside only once, however often what comes next fails.
+Path PutAside(const Path& what) {
+    const auto bytes = Files::Read(what);
+    if (!bytes) throw StoreError(Concat(what.string(), " cannot be read, nor replaced without being put aside"), false);
+    for (int number = 1;; ++number) {
+        Path aside = Beside(Concat(".damaged-", number));
+        if (Files::Read(aside) == bytes) return aside;
+        if (Files::Exists(aside)) continue;
+        Require(Files::Write(aside, *bytes));
+        return aside;
+    }
+}
+
+// A new file from the values in memory. Until it stands they are in the spare, where a start after a kill finds them:
+// the old file would show it older ones without its journals, which the new one must never meet.
+void Rebuild() {
+    file.reset();
+    if (Files::Exists(path)) PutAside(path);
+    UpdateSpare();
+    Require(Files::Delete(path));
+    for (const std::string_view journal : JOURNALS) Require(Files::Delete(Beside(journal)));
+    Require(Files::Write(path, StoreFile::Image(values)));
+    file.emplace(path).Read();
 }
 
 void Replace(const StoreError& damage) {
     Log::Warning("The store ", path.string(), " is damaged (", damage.what(), "). It was put aside as ",
-                 PutAside().filename().string(), ", and ", values.size(), " values were rescued.");
-    UpdateSpare();
+                 PutAside(path).filename().string(), ", and ", values.size(), " values were rescued.");
     Rebuild();
 }
 
@@ -94,9 +100,16 @@ StoreValues Rescue() {
     return rescued;
 }
 
+// Something is gone for good when neither file has all of its rows. The spare is about to be written over.
+void LookForLosses() {
+    hasLostValues = !StoreFile::HasEveryRow(path) && !StoreFile::HasEveryRow(Beside(SPARE));
+    if (hasLostValues && Files::Size(Beside(SPARE))) PutAside(Beside(SPARE));
+}
+
 void Restore() {
     if (!Files::Read(Beside(SPARE))) throw StoreError("it is missing, and its spare cannot be read", false);
     values = Rescue();
+    LookForLosses();
     Rebuild();
     Log::Warning("The store ", path.string(), " was missing. ", values.size(), " values were restored from its spare.");
 }
@@ -110,7 +123,7 @@ void Load() {
         file.reset();
         if (!error.damaged) throw;
         values = Rescue();
-        hasLostValues = !StoreFile::IsWhole(Beside(SPARE));
+        LookForLosses();
         Replace(error);
     }
 }
@@ -140,9 +153,18 @@ void LetGoOfFile() {
     lock.Release();  // its own file may be gone too, and would keep nobody out
     LockOrThrow();
     Log::Warning("The store ", path.string(), " was taken away while the game ran, and is written anew.");
-    if (Files::Exists(path)) PutAside();
     file.reset();
     for (const auto& [key, value] : values) changed.insert(key);
+}
+
+// Once the lock's file is deleted, a second start may take the store. It is that one's from then on.
+void KeepLock() {
+    if (lock.Holds(Beside(LOCK))) return;
+    lock.Release();
+    if (Lock()) return;
+    file.reset();
+    startedFrom.emplace();
+    throw StoreError("another copy of the game has it", false);
 }
 
 void Save() {
@@ -236,7 +258,7 @@ void Store::Wipe() {
 
 bool Store::Flush() {
     try {
-        if (file && file->HasMoved()) LetGoOfFile();
+        if (file) file->HasMoved() ? LetGoOfFile() : KeepLock();
         if (!path.empty() && !changed.empty()) Save();
     } catch (const StoreError& error) {
         Log::Error("Nothing was saved to ", path.string(), ": ", error.what());

@@ -13,7 +13,9 @@ namespace {
 
 constexpr const char* ALL_ROWS = "SELECT key, value, sum FROM entries ORDER BY rowid";
 constexpr const char* ALL_ROWS_BACKWARDS = "SELECT key, value, sum FROM entries ORDER BY rowid DESC";
-constexpr int LOCK_PATIENCE = 100;  // milliseconds; a backup may be reading
+constexpr const char* ALL_KEYS = "SELECT key FROM entries ORDER BY key";  // read from the index alone
+constexpr const char* BEAR_DAMAGE = "PRAGMA writable_schema = ON";        // also a file that was cut short
+constexpr int LOCK_PATIENCE = 100;                                        // milliseconds; a backup may be reading
 
 // Whatever the surroundings cannot be blamed for is damage: a wrong byte shows as almost any error.
 bool MeansDamage(sqlite3* database, int code) {
@@ -115,7 +117,7 @@ StoreValues StoreFile::Salvage(const std::filesystem::path& path) {
     for (const char* query : {ALL_ROWS, ALL_ROWS_BACKWARDS}) {  // from both ends up to the damage
         try {
             StoreFile file(path);
-            file.Execute("PRAGMA writable_schema = ON");  // also makes SQLite bear a file that was cut short
+            file.Execute(BEAR_DAMAGE);
             file.ReadRows(query, values);
         } catch (const StoreError&) {
             continue;
@@ -124,14 +126,19 @@ StoreValues StoreFile::Salvage(const std::filesystem::path& path) {
     return values;
 }
 
-bool StoreFile::IsWhole(const std::filesystem::path& path) {
+// A damaged page of the table may have forgotten rows that the index still lists.
+bool StoreFile::HasEveryRow(const std::filesystem::path& path) {
+    bool isTableSound = false;
     try {
         StoreFile file(path);
-        file.CheckIntegrity();
+        file.Execute(BEAR_DAMAGE);
         StoreValues values;
-        return file.ReadRows(ALL_ROWS, values) == 0;
+        isTableSound = file.ReadRows(ALL_ROWS, values) == 0;
+        size_t listed = 0;
+        for (Statement keys(file._database.get(), ALL_KEYS); keys.NextRow();) ++listed;
+        return isTableSound && listed <= values.size();
     } catch (const StoreError&) {
-        return false;
+        return isTableSound;  // then it is the index that cannot be read
     }
 }
 
@@ -151,13 +158,18 @@ StoreValues StoreFile::Read() {
 
     // With a write-ahead log a commit outlives the process without waiting for the disk.
     Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; BEGIN IMMEDIATE; COMMIT");
+    _keepsLog = HasLog();
     return values;
 }
 
 bool StoreFile::HasMoved() const {
     int moved = 0;
     sqlite3_file_control(_database.get(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-    return moved != 0;
+    return moved != 0 || (_keepsLog && !HasLog());
+}
+
+bool StoreFile::HasLog() const {
+    return access(sqlite3_filename_wal(sqlite3_db_filename(_database.get(), "main")), F_OK) == 0;
 }
 
 void StoreFile::Write(const StoreValues& values, const StoreKeys& keys) {

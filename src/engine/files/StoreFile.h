@@ -28,13 +28,14 @@ public:
 
     // These two take a file in whatever state, and never throw.
     static StoreValues Salvage(const std::filesystem::path& path);  // its sound rows
-    static bool IsWhole(const std::filesystem::path& path);
+    static bool HasEveryRow(const std::filesystem::path& path);     // all are sound, whatever else is damaged
 
     explicit StoreFile(const std::filesystem::path& path);
 
     StoreValues Read();  // checks the whole file, and that it can be written
 
-    bool HasMoved() const;  // it was deleted or replaced since it was opened, and writing to it would be in vain
+    // It, or its log, was deleted or replaced since it was opened, and writing to it would be in vain.
+    bool HasMoved() const;
 
     // One transaction. Of the keys, those without a value are deleted.
     void Write(const StoreValues& values, const StoreKeys& keys);
@@ -42,8 +43,10 @@ public:
 private:
     void Execute(const char* sql);
     void CheckIntegrity();
+    bool HasLog() const;
     int ReadRows(const char* query, StoreValues& values);  // answers how many were not sound
     void WriteRows(const StoreValues& values, const StoreKeys& keys);
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
+    bool _keepsLog = false;  // not every file system lets it
 };

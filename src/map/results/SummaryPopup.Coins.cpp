@@ -24,12 +24,16 @@ void SummaryPopup::ShowPurse() {
     const bool paysCoins = C::IF_ENABLE_FREE_TO_PLAY && Row().type != C::MYSTERY_LOCATION_TAG;
     const bool hasAdverts = profile.GetDoubleCoinsAdsToday() < MainManager::Config->dailyDoubleCoinsAdsLimit;
     virtualCurrencyCounter->object->SetActive(paysCoins);
-    virtualCurrencyCounter->Show(std::max(profile.GetVirtualCurrency() - score, 0));
+    ShowCoinsBefore(score);
     doubleCoinsButton->SetActive(paysCoins && hasAdverts && score > 0);
 
     _currentCoinAnimationIndex = 0;
     diamondContainer->SetActive(!C::IF_ENABLE_FREE_TO_PLAY && coinsGathered > 0);
     for (const Ref<Object>& slot : coinSlots) slot->SetActive(false);
+}
+
+void SummaryPopup::ShowCoinsBefore(int pay) {
+    virtualCurrencyCounter->Show(std::max(M::PP()->GetVirtualCurrency() - pay, 0));
 }
 
 void SummaryPopup::SendCoin(int awardNumber) {
@@ -66,11 +70,12 @@ Routine SummaryPopup::PourCoins() {
     }
 }
 
-void SummaryPopup::RewardForAd(const std::string& level, int score) {
-    const int before = M::PP()->GetVirtualCurrency();
+void SummaryPopup::PayForAd(const std::string& level, int score) {
     M::PP()->AddVirtualCurrency(score, "Ad", "DoubleCoins_" + level);
-    if (!IsListed()) return;
+}
+
+void SummaryPopup::ShowPayForAd(int score) {
     doubleCoinsButton->SetActive(false);
-    virtualCurrencyCounter->Show(before);
+    ShowCoinsBefore(score);
     StartRoutine(PourCoins());
 }

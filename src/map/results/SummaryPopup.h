@@ -24,7 +24,8 @@ public:
 
 protected:
     void ShowResult() override;
-    void RewardForAd(const std::string& level, int score) override;
+    void PayForAd(const std::string& level, int score) override;
+    void ShowPayForAd(int score) override;
     void OnContinue() override;
     Vec3 CoinPosition(int index) const override;
 
@@ -32,6 +33,7 @@ private:
     void ShowStars();
     void ShowBonuses();
     void ShowPurse();
+    void ShowCoinsBefore(int pay);
     bool IsCrownWon() const;
     Routine PassMysteryLocation();
 

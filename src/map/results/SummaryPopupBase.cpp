@@ -126,8 +126,9 @@ void SummaryPopupBase::UserOptToWatchAd() {
         DebugManager::Log("Watch ad and 2x coins");
         M::PP()->SaveAsOne([&] {
             M::PP()->AddDoubleCoinsAdToday();
-            self->RewardForAd(level, score);
+            self->PayForAd(level, score);
         });
+        if (self->IsListed()) self->ShowPayForAd(score);
     };
     M::EM()->OnUserOptToWatchAd(reward, "DoubleCoins");
 }

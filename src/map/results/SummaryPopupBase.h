@@ -39,7 +39,8 @@ public:
 
 protected:
     virtual void ShowResult() = 0;
-    virtual void RewardForAd(const std::string& level, int score) = 0;  // also when the popup has closed meanwhile
+    virtual void PayForAd(const std::string& level, int score) = 0;  // also when the popup has closed meanwhile
+    virtual void ShowPayForAd(int score) = 0;
     virtual void OnContinue() {}
     virtual Vec3 CoinPosition(int index) const;  // where the diamond of that number, from 0, waits
 

@@ -35,7 +35,8 @@ void SummaryPopupML::AnimateObjective() {
     if (crown->object->IsActiveSelf()) crown->Land();
 }
 
-void SummaryPopupML::RewardForAd(const std::string&, int score) {
+void SummaryPopupML::PayForAd(const std::string&, int score) {
     M::PP()->AddVirtualCurrency(score, "LevelComplete", "DoubleCoinsForAd");
-    Continue();
 }
+
+void SummaryPopupML::ShowPayForAd(int) { Continue(); }

@@ -15,7 +15,8 @@ public:
 
 protected:
     void ShowResult() override;
-    void RewardForAd(const std::string& level, int score) override;
+    void PayForAd(const std::string& level, int score) override;
+    void ShowPayForAd(int score) override;
 
 private:
     void AnimateFillStar();

@@ -2,6 +2,7 @@
 #include "data/profile/SmallGameTest.h"
 #include "data/sheets/main/ChapterSheet.h"
 #include "level/LevelManager.h"
+#include "support/FullDisk.h"
 #include "ui/UIManager.h"
 #include "ui/popups/NewProfilePopup.h"
 
@@ -57,6 +58,7 @@ TEST_F(SaveFormatTest, AMissingKeyDoesNotAlwaysMeanTheFreshValue) {
                           Slot().currentEpisode);
     };
     EXPECT_THAT(differing(), FieldsAre(0, MainManager::Config->startLivesCount, "", "episode_1"));
+    EXPECT_THAT(Slot().lastLiveTimestamp, testing::EndsWith("Z")) << "summer time must not change the wait";
     ReadFrom("{}");
     EXPECT_THAT(differing(), FieldsAre(999, 0, "1_1", ""));
     EXPECT_EQ(Slot().name, BLANK);
@@ -171,6 +173,50 @@ TEST_F(SaveFormatTest, ATextThatWasPutAsideAndMendedComesBack) {
     Profile().Save();
     Reread();
     EXPECT_EQ(Slot().name, "Cy") << "once";
+}
+
+TEST_F(SaveFormatTest, WhatIsNoJsonYetIsNotBroughtBack) {
+    const Files::Path file = folder.Write((Files::DataFolder() / "store.PlayerProfile0.txt").string(), "{\"name\": ");
+    StoreSlot(0, FullSlot());
+    Reread();
+    EXPECT_EQ(Slot().name, "Ada the cook");
+    EXPECT_TRUE(Files::Exists(file));
+    EXPECT_TRUE(Files::Delete(file));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("is no JSON object")));
+}
+
+TEST_F(SaveFormatTest, ATextThatFindsNoRoomOnTheDiskIsPutAsideByALaterStart) {
+    const Files::Path mended = Files::DataFolder() / "store.PlayerProfile0.txt";
+    const std::pair<const char*, std::function<void()>> mishaps[] = {
+        {"damaged", [] {}},
+        {"replaced by a mended one", [&] { ASSERT_TRUE(Files::Write(mended, FullSlot())); }},
+    };
+    for (const auto& [what, prepare] : mishaps) {
+        const std::string text = Concat("{\"name\": \"Bo\", \"unknown\": \"", what, "\"}");
+        prepare();
+        StoreSlot(0, text);
+        {
+            const FullDisk disk(10);
+            Reread();
+            Profile().Save();
+        }
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("waits in the store"))) << what;
+        Reread();
+        EXPECT_THAT(TakePutAside(), ElementsAre(text)) << what;
+        Reread();
+        EXPECT_THAT(TakePutAside(), IsEmpty()) << what;
+    }
+    EXPECT_EQ(Slot().name, "Ada the cook");
+}
+
+TEST_F(SaveFormatTest, ASaveLeavesTheLevelsInPlaceForWhoeverGoesThroughThem) {
+    LevelRows().Set("1_2", LevelRows().Get("1_1")).level = "1_2";
+    LevelRows().Remove("1_1");
+    ReadFrom(FullSlot());
+    ASSERT_FALSE(Slot().levelsWithoutRow.empty());
+    const auto* const first = &*Profile().GetAllLevels().begin();
+    Profile().Save();
+    EXPECT_EQ(&*Profile().GetAllLevels().begin(), first);
 }
 
 TEST_F(SaveFormatTest, WithoutLevelRowsNoSlotIsTouchedUntilTheyAreBack) {
@@ -288,11 +334,20 @@ TEST_F(SlotsTest, AStartKnowsWhoseGamesItCouldNotRead) {
     Store::Delete("PlayerProfile3");
     Reread();
     EXPECT_THAT(Profile().GetLostPlayers(), ElementsAre("B", "C", "D"));
-    TakePutAside();
-
     Profile().Save();
     Reread();
-    EXPECT_THAT(Profile().GetLostPlayers(), IsEmpty()) << "told once";
+    EXPECT_THAT(Profile().GetLostPlayers(), ElementsAre("B", "C", "D")) << "nobody was told yet";
+
+    Store::Delete(PlayerProfile::Slot::LOST_PLAYERS_KEY);
+    Profile().Save();
+    Reread();
+    EXPECT_THAT(Profile().GetLostPlayers(), IsEmpty());
+
+    StoreSlot(1, "{\"name\": ");
+    Store::Delete("PlayerName1");  // as before names were stored
+    Reread();
+    EXPECT_THAT(Profile().GetLostPlayers(), ElementsAre(""));
+    TakePutAside();
 }
 
 }  // namespace

@@ -57,7 +57,8 @@ TEST_F(WalletTest, TheRefillCountsFromTheFirstLifeThatIsLost) {
         Profile().RemoveLife();
         Reread();
         EXPECT_EQ(Profile().GetLifes(), after);
-        EXPECT_EQ(Profile().GetLiveRetrieveTimestamp(), stamped ? M::TimeManager()->Stamp() : "01/02/2020 03:04:05") << before;
+        EXPECT_EQ(Profile().GetLiveRetrieveTimestamp(), stamped ? M::TimeManager()->Stamp() : "01/02/2020 03:04:05")
+            << before;
     }
 }
 

@@ -1,10 +1,7 @@
 #include "engine/files/Files.h"
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "support/EngineTest.h"
+#include "support/FullDisk.h"
 
 namespace {
 
@@ -28,14 +25,7 @@ TEST_F(FilesTest, WritesAppendsMovesAndDeletes) {
 
 TEST_F(FilesTest, AWriteThatFailsHalfWayLeavesTheOldFile) {
     const Files::Path file = folder.Write("saves/slot", "old");
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit tight{100, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &tight);
-    const FileResult result = Files::Write(file, std::string(1000, 'n'));
-    setrlimit(RLIMIT_FSIZE, &usual);
-
+    const FileResult result = (FullDisk(100), Files::Write(file, std::string(1000, 'n')));
     EXPECT_FALSE(result);
     EXPECT_EQ(Files::Read(file), "old");
     EXPECT_EQ(std::ranges::distance(std::filesystem::directory_iterator(file.parent_path())), 1);

@@ -2,7 +2,6 @@
 
 #include <sqlite3.h>
 #include <sys/mman.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 
@@ -14,6 +13,7 @@
 #include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
+#include "support/FullDisk.h"
 #include "support/Variable.h"
 
 namespace {
@@ -22,6 +22,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 constexpr int SLOTS = 4;
+constexpr size_t PAGE = 4096;  // of the file
 
 std::string SlotKey(int slot) { return Concat("slot", slot); }
 
@@ -197,33 +198,61 @@ TEST_F(StoreTest, ARescueBringsNothingBackThatWasDeleted) {
     EXPECT_EQ(SlotsOfSave(1), SLOTS - 1);
 }
 
-TEST_F(StoreTest, ValuesAreLostOnlyWhenItsSpareIsDamagedToo) {
-    for (const bool spareIsSound : {true, false}) {
+// A page of the table that has forgotten one of its rows, and a page of the index that cannot be read.
+std::string WithDamagedPage(std::string bytes, char kind) {
+    constexpr char TABLE_LEAF = 13;
+    const auto isSought = [&](size_t page) { return bytes[page] == kind && bytes[page + 4] > 1; };
+    size_t page = PAGE;
+    while (page < bytes.size() && !isSought(page)) page += PAGE;
+    if (page < bytes.size()) kind == TABLE_LEAF ? --bytes[page + 4] : bytes[page] = 0;
+    return bytes;
+}
+
+TEST_F(StoreTest, ValuesAreLostOnlyWhenRowsAreGoneFromBothFiles) {
+    Store::Open(file);
+    for (int number = 0; number < 20; ++number) Store::SetInt(Concat("number", number), number);
+    SaveAll(1);
+    Store::Close();
+    const std::string sound = *Files::Read(file), soundSpare = *Files::Read(spare), scrap = "no store";
+    const std::string forgetful = WithDamagedPage(sound, 13), withoutIndex = WithDamagedPage(sound, 10);
+    ASSERT_NE(forgetful, sound);
+    ASSERT_NE(withoutIndex, sound);
+
+    const struct {
+        const char* what;
+        std::optional<std::string> store, spare;
+        bool loses;
+    } cases[] = {
+        {"a sound spare", scrap, soundSpare, false}, {"every row is rescued", withoutIndex, scrap, false},
+        {"a forgotten row", forgetful, scrap, true}, {"nothing is left", scrap, scrap, true},
+        {"no store", std::nullopt, scrap, true},
+    };
+    for (const auto& [what, store, itsSpare, loses] : cases) {
+        std::filesystem::remove_all(file.parent_path());
+        if (store) folder.Write(file.string(), *store);
+        folder.Write(spare.string(), *itsSpare);
         Store::Open(file);
-        SaveAll(1);
+        EXPECT_EQ(Store::HasLostValues(), loses) << what;
+        EXPECT_EQ(Files::Read(aside), loses ? itsSpare : store) << what;
+        Store::Open(file);
+        EXPECT_FALSE(Store::HasLostValues()) << what << ": only the start that found the damage";
         Store::Close();
-        folder.Write(file.string(), "no store");
-        if (!spareIsSound) folder.Write(spare.string(), "no store");
-        Store::Open(file);
-        EXPECT_EQ(Store::HasLostValues(), !spareIsSound);
-        Store::Open(file);
-        EXPECT_FALSE(Store::HasLostValues()) << "only the start that found the damage";
     }
 }
 
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t bytes) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &_usual);
-        const rlimit tight{bytes, _usual.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &tight);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_usual); }
-
-private:
-    rlimit _usual;
-};
+TEST_F(StoreTest, ADamagedFileIsPutAsideOnceHoweverOftenItsRepairFails) {
+    Store::Open(file);
+    SaveAll(1);
+    Store::Close();
+    const std::string damaged = ReplaceAll(*Files::Read(file), SlotText(3, 1).substr(2, 100), std::string(100, '?'));
+    folder.Write(file.string(), damaged);
+    std::filesystem::remove(spare);
+    ASSERT_TRUE(Files::MakeFolder(spare / "in its way"));
+    for (int start = 0; start < 3; ++start) Store::Open(file);
+    EXPECT_EQ(Files::Read(aside), damaged);
+    EXPECT_FALSE(Files::Exists(file.parent_path() / "player.store.damaged-2"));
+    TakeErrors();
+}
 
 // As a backup program may hold it.
 auto HoldExclusively(const Files::Path& file) {
@@ -248,6 +277,25 @@ TEST_F(StoreTest, IsOneProcessesAtATime) {
     other.Release();
     EXPECT_TRUE(Store::Open(file));
     EXPECT_EQ(SlotsOfSave(1), SLOTS);
+}
+
+TEST_F(StoreTest, WhoeverTakesItAfterItsLockWasDeletedKeepsIt) {
+    const Files::Path lock = Concat(file.string(), ".lock");
+    FileLock other;
+    Store::Open(file);
+    SaveAll(1);
+    std::filesystem::remove(lock);
+    EXPECT_TRUE(SaveAll(2));
+    ASSERT_EQ(other.Take(lock), FileLock::Result::HeldByAnother) << "the next save holds it again";
+
+    std::filesystem::remove(lock);
+    ASSERT_EQ(other.Take(lock), FileLock::Result::Held);
+    EXPECT_FALSE(SaveAll(3));
+    other.Release();
+    EXPECT_FALSE(SaveAll(4));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("another copy"), HasSubstr("could not read")));
+    Store::Open(file);
+    EXPECT_EQ(SlotsOfSave(2), SLOTS);
 }
 
 TEST_F(StoreTest, AMissingFileComesBackFromItsSpare) {
@@ -318,6 +366,7 @@ TEST_F(StoreTest, WhatIsTakenAwayDuringTheRunIsWrittenAnewByTheNextFlush) {
     Store::Close();
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"the store", [&] { std::filesystem::remove(file); }},
+        {"its log", [&] { std::filesystem::remove(file.string() + "-wal"); }},
         {"the folder", [&] { std::filesystem::remove_all(folderOfIt); }},
         {"replaced", [&] { std::filesystem::rename(other, file); }},
     };
@@ -338,6 +387,23 @@ TEST_F(StoreTest, WhatIsTakenAwayDuringTheRunIsWrittenAnewByTheNextFlush) {
     }
     Store::Open(aside);
     EXPECT_EQ(SlotsOfSave(7), SLOTS) << "the stranger was put aside";
+}
+
+TEST_F(StoreTest, AKillWhileItIsWrittenAnewLosesNothing) {
+    Store::Open(file);
+    SaveAll(1);
+    std::filesystem::remove(file);
+    const Files::Path inTheWay = file.string() + ".writing";
+    ASSERT_TRUE(Files::MakeFolder(inTheWay));
+    EXPECT_FALSE(Store::Flush());
+    const Files::Path afterAKill = folder.path / "killed/player.store";
+    std::filesystem::copy(file.parent_path(), afterAKill.parent_path());
+
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(Store::Flush());
+    Store::Open(afterAKill);
+    EXPECT_EQ(SlotsOfSave(1), SLOTS);
+    TakeErrors();
 }
 
 TEST_F(StoreTest, APipeInPlaceOfItsLockIsToldAndWaitedForByNobody) {

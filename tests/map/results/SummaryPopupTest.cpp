@@ -159,6 +159,18 @@ TEST_F(SummaryPopupTest, AKillWhileAnAdvertPaysCostsNeitherTheCoinsNorTheAdvert)
     }
 }
 
+TEST_F(SummaryPopupTest, AnAdvertsCoinsAreSavedEvenIfTheyCannotBeShown) {
+    edition = FREE_TO_PLAY;
+    Win(300);
+    std::function<void()> reward;
+    M::EM()->UserOptToWatchAd.Subscribe(&listener, [&](std::function<void()> given, std::string) { reward = given; });
+    Summary().UserOptToWatchAd();
+    Summary().doubleCoinsButton = nullptr;
+    const int coins = M::PP()->GetVirtualCurrency();
+    EXPECT_ANY_THROW(reward());
+    EXPECT_EQ(PlayerProfile().GetVirtualCurrency(), coins + 300);
+}
+
 TEST_F(SummaryPopupTest, CanBeLeftAtOnceAndOnlyTheFirstWayOutCounts) {
     Win(100);
     int finished = 0, closed = 0;
