@@ -189,7 +189,6 @@ TEST_F(SelectablesTest, WhoPlaysOnKeysAloneGetsAFocusAndWhoHasAMouseReachesForTh
                           {"", false, Key::Return, true},
                           {"", true, Key::Return, false},
                           {"", true, Key::Down, true}};
-    AddPopup("Note").Open();  // a default button would take Return
     for (const auto& [option, hasMouse, key, getsFocus] : cases) {
         Options::Set("controller", option);
         MainManager::Config->useController = false;
