@@ -12,8 +12,8 @@ public:
     static constexpr const char* DEFAULT_LEVEL = "1_1";
     static constexpr const char* DEFAULT_MULTIPLAYER_LEVEL = "1_13";
     static constexpr int DEFAULT_DIFFICULTY = 1;
-    static constexpr const char* LOST_PLAYERS_KEY =
-        "LostPlayers";  // in the store until they have been told; a line each
+    // In the store until they have been told, a line each.
+    static constexpr const char* LOST_PLAYERS_KEY = "LostPlayers";
 
     explicit Slot(std::string_view playerName = BLANK_NAME);  // fresh, with a record for each playable level
     Slot(const Slot&) = delete;                               // a copy would share its level records
