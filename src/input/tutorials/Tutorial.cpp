@@ -66,7 +66,10 @@ void Tutorial::Activate() {
     if (_isOpen || IsSeen() || !CheckConditions()) return;
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
-    if (!row.clickToContinue && _target && IsDone(*_target)) return FinishCurrentEvent();
+    if (!row.clickToContinue && _target && IsDone(*_target)) {
+        if (!IsCookedWith(*_target)) FinishCurrentEvent();  // else its line is still news, and comes with the next order
+        return;
+    }
     _isOpen = true;
     Show();
 }

@@ -8,9 +8,11 @@
 #include "input/PlayerController.h"
 #include "input/tutorials/TutorialManager.h"
 #include "level/Minigame.h"
-#include "support/PlaceTest.h"
+#include "support/KitchenTest.h"
 #include "world/customers/Customer.h"
 #include "world/orders/OrderManager.h"
+#include "world/places/OrderTarget.h"
+#include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 
 using testing::ElementsAre;
@@ -18,7 +20,7 @@ using testing::IsEmpty;
 
 namespace {
 
-class TutorialKindsTest : public PlaceTest {
+class TutorialKindsTest : public KitchenTest {
 protected:
     TutorialKindsTest() { taught = false; }
 
@@ -97,6 +99,36 @@ TEST_F(TutorialKindsTest, NobodyIsSentForADishThatIsOnTheTrayAlready) {
     Click("Table1");
     Await("the hint", IsShown);
     EXPECT_EQ(Wanted(), Part<OperativeTarget>("Tea").object);
+}
+
+TEST_F(TutorialKindsTest, WhatIsInTheOvenAlreadyPutsItsHintOffToTheNextOrder) {
+    AddCooker("Oven", "", "Cake");
+    OpenWith("cake | tut_PointOnElement | OrderShown(value=Cake) | Oven",
+             "ORDER | Baker | Cake | Table1\nORDER | Fisher | Cake | Table2 | 20");
+    Await("the thoughts", [] { return Part<OrderTarget>("Table1").customer != nullptr; });
+    Click("Oven");
+    AwaitOrderAt("Table1");
+    ASSERT_EQ(Part<ItemCooker>("Oven").currentSate, CookerState::Cooking);
+    EXPECT_FALSE(IsShown());
+    EXPECT_THAT(Seen(), IsEmpty());
+
+    Await("the cake", [] { return Part<ItemCooker>("Oven").currentSate == CookerState::Done; });
+    Work({"Oven", "Table1"});
+    Await("the hint", IsShown);
+    EXPECT_EQ(Wanted(), Part<OperativeTarget>("Oven").object);
+}
+
+TEST_F(TutorialKindsTest, WhoComesToAGuestWhoStillThinksIsToldSo) {
+    WriteTable("yard/Customers", "#object | #satisfactionDropSpeed | #thinkingTime | #1\nBaker | | 8 | guest");
+    OpenWith("patience | tut_PointOnElement(skipClick) | GuestStillThinks |", "ORDER | Baker | Tea | Table1");
+    Work({"Table1"});
+    EXPECT_FALSE(IsShown()) << "nobody is there";
+    Await("the thoughts", [] {
+        const Customer* const guest = Part<OrderTarget>("Table1").customer;
+        return guest && guest->CurrentAction() == CustomerAction::Think;
+    });
+    Tap("Table1");
+    Await("the hint", IsShown);
 }
 
 TEST_F(TutorialKindsTest, NobodyIsSentForADishThatWasServedBeforeTheHintCouldCome) {
