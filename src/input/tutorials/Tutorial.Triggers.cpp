@@ -58,14 +58,6 @@ bool HasThinker(const OrderTarget& place) {
     return place.customer && place.customer->CurrentAction() == CustomerAction::Think;
 }
 
-// Where the main operative has come too early.
-OrderTarget* PlaceOfThinker() {
-    const Operative* const operative = M::LM()->GetMainOperative();
-    const OperativeTarget* const station = operative ? operative->currentInteractiontarget.Get() : nullptr;
-    OrderTarget* const place = station ? station->object->Get<OrderTarget>() : nullptr;
-    return place && HasThinker(*place) ? place : nullptr;
-}
-
 }  // namespace
 
 const Tutorial::Trigger Tutorial::TRIGGERS[] = {
@@ -142,9 +134,11 @@ const Tutorial::Trigger Tutorial::TRIGGERS[] = {
      }},
     {"GuestStillThinks",
      [](Tutorial& tutorial) {
-         M::EM()->InteractionSeries.Subscribe(&tutorial, [&tutorial](InteractionType type, int) {
-             const Ref<OrderTarget> place = type == InteractionType::NoNo ? PlaceOfThinker() : nullptr;
-             if (place) tutorial.HandleAction(place->object, [place] { return place && HasThinker(*place); });
+         M::EM()->PathWalkerReachedTarget.Subscribe(&tutorial, [&tutorial](PathWalker* walker, PathTarget* target) {
+             if (walker != M::LM()->GetMainOperative()) return;
+             const Ref<OrderTarget> place = target->object->Get<OrderTarget>();
+             const auto isEarly = [place] { return place && HasThinker(*place); };
+             if (isEarly()) tutorial.HandleAction(place->object, isEarly);
          });
      }},
     {"OnCookerDone",

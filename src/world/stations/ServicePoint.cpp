@@ -6,9 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
-#include "level/MinigameTimeManagement.h"
 #include "minigames/MinigameLauncher.h"
-#include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/feedback/VFXManager.h"
@@ -159,11 +157,8 @@ void ServicePoint::Refuse(Callback onFinish) { StartRoutine(Refusing(operative, 
 // The guest's bubble stirs, since it says what is the matter. Only its body does: a bubble that shows the order anew is
 // still growing.
 Routine ServicePoint::Refusing(Ref<Operative> worker, Callback onFinish) {
-    if (const Bubble* const bubble = _customer ? _customer->GetBubble() : nullptr) {
-        if (M::VFX()) M::VFX()->DoPulse(bubble->backgroundsRT, STIR_SECONDS, STIR);
-        M::AM()->PlaySound(UISoundMarker::buttonHover, object);
-    }
-    if (const auto gameplay = M::LM()->MainGameplay()) gameplay->CheckSeriesBonus(InteractionType::NoNo);
+    const Bubble* const bubble = _customer ? _customer->GetBubble() : nullptr;
+    if (bubble && M::VFX()) M::VFX()->DoPulse(bubble->backgroundsRT, STIR_SECONDS, STIR);
     co_await worker->NoCoroutine();
     HandlePostInteractionTarget(InteractionType::NoNo);
     onFinish();

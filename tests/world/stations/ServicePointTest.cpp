@@ -87,6 +87,15 @@ TEST_F(ServicePointTest, AnOrderIsAsLargeAfterARefusalAsBefore) {
     EXPECT_NEAR(guest.GetBubble()->object->Scale().y, 1, .01);
 }
 
+TEST_F(ServicePointTest, ARefusalIsNoJobInARow) {
+    Open(TEA);
+    AwaitOrderAt("Table1");
+    int series = 0;
+    M::EM()->InteractionSeries.Subscribe(&listener, [&] { ++series; });
+    EXPECT_EQ(Visit(), "NoNo");
+    EXPECT_EQ(series, 0);
+}
+
 TEST_F(ServicePointTest, AGatedPlaceRefusesAndBuysNoPatience) {
     AddStocker("Firewood", ">Tea", R"("initialCount": 0)");
     changes = R"("Table1": {"ServiceConditionStocker": {"stocker": "Firewood", "conditionType": "NotEmpty"}})";
