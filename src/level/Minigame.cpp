@@ -190,7 +190,7 @@ void Minigame::TogglePads(std::initializer_list<MinigamePad> pads, bool show) co
 void Minigame::OnMinigameRestart() {
     onRestart.Raise();
     minigameSuccess = false;
-    ResetSlider();
+    if (!_basedOnTime || HasTimeLeft()) ResetSlider();  // what begins anew by itself wins no time once it is up
 }
 
 void Minigame::OnMinigameSkip() {
