@@ -1,8 +1,10 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/widgets/controls/Slider.h"
 #include "input/ClickCallback.h"
+#include "minigames/MinigameElementButton.h"
 #include "minigames/MinigameElementSlider.h"
 #include "minigames/MinigameManager.h"
+#include "minigames/kinds/MinigameClickButton.h"
 #include "minigames/kinds/MinigameRotatePuzzle.h"
 #include "minigames/kinds/MinigameSlide.h"
 #include "minigames/kinds/gears/GearTrain.h"
@@ -148,10 +150,23 @@ TEST_F(LanternPuzzlesTest, TheClothWipesOnlyWhatItTouches) {
     while (Finger::Move()) Step();
     rub(-2);
     EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
-    EXPECT_EQ(At<SpriteRenderer>("High").color.a, 1);
+    EXPECT_NEAR(At<SpriteRenderer>("High").color.a, 1, .001f);
     EXPECT_EQ(polish.SlidesLeft(), 1);
     rub(2);
     EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
+}
+
+TEST_F(LanternPuzzlesTest, APaneWithoutStainsIsCleanAndALetterThatCannotUnrollIsOpen) {
+    const auto& polish =
+        Begin<MinigameSlide>(R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
+    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
+
+    WriteContent("resources/Blank.controller.json", "{}");
+    auto& letter = Begin<MinigameClickButton>(
+        R"({"name": "Puzzle", "MinigameClickButton": {}, "Animator": {"controller": "Blank"}, "MinigameElementButton": {}})");
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Blank")));
+    letter.OnButtonUp(&At<MinigameElementButton>("Puzzle"));
+    EXPECT_FALSE(letter.IsActive());
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ void MinigameClickButton::OnStart() {
     Minigame::OnStart();
     _opening = object->Get<Animator>();
     const auto controller = _opening ? _opening->Controller() : nullptr;
-    _secondsToOpen = controller ? controller->layers.front().front().length : 0;
+    _secondsToOpen = controller && !controller->layers.empty() ? controller->layers.front().front().length : 0;
     if (_opening) _opening->speed = 1;
 }
 

@@ -41,6 +41,7 @@ void MinigameSlide::OnStart() {
         stain->Get<SpriteRenderer>()->color.a = 1;
     }
     UpdateDisplay();
+    CheckCounter();
 }
 
 // The cloth is set down where the pointer is, and wipes nothing on its way there.
