@@ -113,12 +113,19 @@ void Movement::FinishMovement() {
     _isUnderWay = !_isFinalTarget;
     PlaceAt(_target);
     if (const Callback callback = std::exchange(_callback, nullptr)) callback();
+    _isUnderWay &= _isMoving;  // the walk may have got a nearer target during the step
 }
 
 void Movement::Stop() { _isMoving = _isUnderWay = false; }
 
 void Movement::Skip() {
     if (_isMoving) FinishMovement();
+}
+
+void Movement::Rest() {
+    Actor* const actor = object->Get<Actor>();
+    if (std::exchange(_isUnderWay, false) && actor && _animationName.starts_with(WALK))
+        actor->PlayAnimation(Concat(Actor::REST_ANIMATION, _animationName.substr(WALK.size())));
 }
 
 void Movement::Attach(Movement& master, Object& slave) {

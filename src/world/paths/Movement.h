@@ -21,6 +21,7 @@ public:
     void OnUpdate();  // moves once a frame, however often it is called
     void Stop();      // where it is, without the callback
     void Skip();      // to the end of the step, with the callback
+    void Rest();      // between two steps of a walk: the figure stands as it walked, in its mood and with what it holds
 
     bool IsMoving() const { return _isMoving; }
     float WalkAnimationTimescale() const;

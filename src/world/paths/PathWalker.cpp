@@ -121,7 +121,7 @@ void PathWalker::ManageMovement() {
     const std::optional<Dir> dir = _currTarget->Guide(*here);
     Node* const next = dir ? here->Neighbour(*dir) : nullptr;
     if (!next) return EndWalk(_onFailure);
-    if (givesWay && IsTakenByOthers(*next)) return;
+    if (givesWay && IsTakenByOthers(*next)) return movement->Rest();
     _stepDir = *dir;
     StepTo(*next);
 }

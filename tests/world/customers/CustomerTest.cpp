@@ -56,6 +56,24 @@ TEST_F(CustomerTest, TwoWhoComeAtOnceWalkApartAndHurryOnceTheyAreServed) {
     EXPECT_NEAR(pace(*served), 3, .1);
 }
 
+TEST_F(CustomerTest, WhoGivesWayStandsAndThenWalksOn) {
+    Open("ORDER | Baker | Tea | Table1\nORDER | Fisher | Tea | Table2");
+    std::vector<Customer*> guests = Scenes::FindAll<Customer>();
+    ASSERT_EQ(guests.size(), 2);
+    Await("both", [&] { return guests[0]->actor->IsWalking() && guests[1]->actor->IsWalking(); });
+    std::ranges::sort(guests, std::greater(), [](const Customer* guest) { return guest->object->Position().x; });
+    Customer &ahead = *guests[0], &behind = *guests[1];
+    const Node* const reached = ahead.GetNextNode();
+    Await("the next step", [&] { return ahead.GetNextNode() != reached; });
+    ahead.Freeze();
+    Await("the one behind", [&] { return behind.Current() == reached; });
+    Step(2);
+    EXPECT_EQ(behind.actor->GetCurrentAnimationName(), "ambient");
+    ahead.Resume();
+    Await("the way", [&] { return behind.actor->IsWalking(); });
+    EXPECT_EQ(behind.actor->GetCurrentAnimationName(), "walk");
+}
+
 TEST_F(CustomerTest, WhoIsKeptWaitingAtTheTillLeavesWithTheWholeGroup) {
     Open("ORDER | Baker Child | Tea | Table2");
     Customer& guest = Serve("Tea", "Table2");

@@ -15,6 +15,7 @@ protected:
                                                      "jog": [[0, -1], [0, -2], [0.2, -2], [0.2, -4]]}}},
             {"name": "Start", "PathTarget": {}}, {"name": "End", "position": [2, 2], "PathTarget": {}},
             {"name": "Above", "position": [0, -1], "PathTarget": {}}, {"name": "Below", "position": [0.2, -4], "PathTarget": {}},
+            {"name": "Corner", "position": [0, -2], "PathTarget": {}}, {"name": "Beside", "position": [0.2, -2], "PathTarget": {}},
             {"name": "Island", "position": [9, 9], "PathTarget": {}},
             {"name": "Parcel", "position": [0, 1]},
             {"name": "Tam", "from": "Figure", "PathWalker": {}}]}])");
@@ -88,6 +89,19 @@ TEST_F(PathWalkerTest, DoesNotTurnForASidestep) {
     Walk();
     EXPECT_EQ(outcome, "there");
     EXPECT_THAT(shown, testing::ElementsAre("Front: walk"));
+}
+
+TEST_F(PathWalkerTest, ANewWalkIsSeenAlsoWhenTheLastOneWasCutShortOnItsWay) {
+    tam->PlaceOn(At<PathTarget>("Above").node);
+    Send("Below");
+    Walk(.2);
+    Send("Corner");
+    Walk();
+    tam->actor->PlayAnimation("ambient");
+    shown.clear();
+    Send("Beside");
+    Walk();
+    EXPECT_THAT(shown, testing::Contains("Side: walk"));
 }
 
 TEST_F(PathWalkerTest, TakesTheSameTimeAtEveryFrameRate) {
