@@ -64,6 +64,7 @@ void Customer::GroupPlayAnimation(std::string_view animationName, bool hardcoded
 
 void Customer::GetConsumeAnimations() {
     _consumeAnimations.clear();
+    _priorityConsumeAnimations.clear();
     if (!order) return _consumeAnimations.push_back(EAT);
     for (const Item* item : order->itemsLeft) {
         if (!item) continue;

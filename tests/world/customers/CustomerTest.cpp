@@ -74,6 +74,14 @@ TEST_F(CustomerTest, WhoGivesWayStandsAndThenWalksOn) {
     EXPECT_EQ(behind.actor->GetCurrentAnimationName(), "walk");
 }
 
+TEST_F(CustomerTest, TheSecondOfTwoCupsIsForgottenWithItsOrder) {
+    changes = R"("Tea": {"Item": {"consumeAnimation": "drink_cocoa"}})";
+    Open("ORDER | Baker | Tea Tea & Bun | Table1");
+    AwaitOrderAt("Table1");
+    Work({"Tea", "Tea", "Table1"});
+    EXPECT_EQ(Serve("Bun", "Table1").actor->GetCurrentAnimationName(), "eat");
+}
+
 TEST_F(CustomerTest, WhoIsKeptWaitingAtTheTillLeavesWithTheWholeGroup) {
     Open("ORDER | Baker Child | Tea | Table2");
     Customer& guest = Serve("Tea", "Table2");
