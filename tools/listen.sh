@@ -46,7 +46,8 @@ hear() {
 start
 hear 'in play'
 "$game" "${options[@]}" 2>/dev/null &  # a second copy says that the game is running, in front of it
-while [ "$(xdotool getactivewindow)" = "$window" ]; do sleep 0.2; done
+timeout 30 bash -c 'while [ "$(xdotool getactivewindow)" = "$0" ]; do sleep 0.2; done' "$window" ||
+    { echo 'The second copy shows no message' >&2; exit 1; }
 hear 'behind another window'
 xdotool key --window "$(xdotool getactivewindow)" Return
 xdotool windowminimize "$window"
