@@ -14,6 +14,7 @@
 #include "data/language/LanguageManager.h"
 #include "data/profile/Slot.h"
 #include "engine/app/Options.h"
+#include "engine/app/WindowLoop.h"
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "engine/device/Device.h"
@@ -26,6 +27,7 @@
 #include "presentation/feedback/VFXManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/SettingsPopup.h"
 
 template class Registered<MainManager>;
 
@@ -92,6 +94,8 @@ void MainManager::ResetStatics() {
 
 void MainManager::OnFirstFrame() {
     _originalResolution = Screen::Desktop();
+    WindowLoop::FullScreenAsked().Subscribe(
+        this, [] { M::UI()->settingsPopup->OnFullScreenChanged(!Screen::IsFullScreen()); });
     if (M::MM() != this) DebugManager::LogError("M.m not properly set");
     M::EM()->ContentLoaded.Subscribe(this, &MainManager::ShowUI);
     M::EM()->Init();
