@@ -71,5 +71,5 @@ int main(int count, char** arguments) {
     if (!App::ApplyOptions()) return BAD_USAGE;
     if (Options::Has("check-content")) return ContentCheck::RunAndPrint();
     if (Options::Has("pack")) return ContentPacker::RunAndPrint(Options::Get("pack"));
-    return App::Run(Edition::Chosen().storeFile, OpenContent);
+    return App::Run(Edition::Chosen().storeFile, OpenContent, C::FULLSCREEN_KEY);
 }

@@ -7,30 +7,18 @@
 # Needs the Debian packages xvfb, openbox, xdotool and ffmpeg.
 set -euo pipefail
 root=$(realpath "$(dirname "$0")/..")
+source "$root/tools/desktop.sh"
 game=$(realpath "${1:-$root/build/test/marram-quay}")
 cd "$root"
 
-scratch=$(mktemp -d)
-trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
+open_desktop 1280 800
 sound=$scratch/sound.raw
-options=(--no-splash --data "$scratch/data" --content tests/content/short-story --content tests/content/taught)
+options=(--no-splash --content tests/content/short-story --content tests/content/taught)
 
-mkfifo "$scratch/display"
-Xvfb -displayfd 3 -screen 0 1280x800x24 3>"$scratch/display" 2>/dev/null &
-DISPLAY=:$(head -n 1 "$scratch/display")
-export DISPLAY
-openbox >/dev/null 2>&1 &
-
-start() {
-    SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=$sound "$game" "${options[@]}" --debug --scene 2_inn >"$scratch/log" 2>&1 &
-    playing=$!
-    window=$(xdotool search --sync --onlyvisible --name 'Marram Quay' | head -n 1)
+play_inn() {
+    SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=$sound start "$game" "${options[@]}" --debug --scene 2_inn
     sleep 25
     xdotool windowactivate "$window"
-}
-stop() {
-    kill "$playing"
-    wait "$playing" || true
 }
 
 # hear WHAT: the loudness of ten seconds from now, once a change has faded.
@@ -43,9 +31,9 @@ hear() {
         awk -v what="$1" '/^ *I:/ {loudness = $2} END {printf "%-24s %6.1f LUFS\n", what, loudness}'
 }
 
-start
+play_inn
 hear 'in play'
-"$game" "${options[@]}" 2>/dev/null &  # a second copy says that the game is running, in front of it
+"$game" "${options[@]}" --data "$scratch/data" 2>/dev/null &  # a second copy says that the game is running, in front of it
 timeout 30 bash -c 'while [ "$(xdotool getactivewindow)" = "$0" ]; do sleep 0.2; done' "$window" ||
     { echo 'The second copy shows no message' >&2; exit 1; }
 hear 'behind another window'
@@ -56,7 +44,7 @@ xdotool windowactivate "$window"
 hear 'back again'
 stop
 
-"$game" "${options[@]}" --drive - --shots "$scratch" >/dev/null 2>&1 <<'END'
+"$game" "${options[@]}" --data "$scratch/data" --drive - --shots "$scratch" >/dev/null 2>&1 <<'END'
 until Beckoning/Play
 wait 1
 tap 640 478
@@ -71,6 +59,6 @@ wait 0.5
 tap Done
 wait 0.5
 END
-start
+play_inn
 hear 'with both volumes at 0'
 stop

@@ -14,6 +14,7 @@
 #include "data/language/LanguageManager.h"
 #include "data/profile/Slot.h"
 #include "engine/app/Options.h"
+#include "engine/app/WindowLoop.h"
 #include "engine/base/Log.h"
 #include "engine/data/Class.h"
 #include "engine/device/Device.h"
@@ -25,13 +26,16 @@
 #include "presentation/audio/AudioManager.h"
 #include "presentation/feedback/VFXManager.h"
 #include "ui/UIManager.h"
+#include "ui/menus/SplashScreenMenu.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/SettingsPopup.h"
 
 template class Registered<MainManager>;
 
 namespace {
 
 constexpr auto SPLASH_SCENE = "splash";
+constexpr float SCENE_READ = .9f;  // the progress of a load that is only held
 constexpr double SPLASH_POLL_SECONDS = .1;
 
 Routine PollSplash(const bool* flag) {
@@ -93,6 +97,8 @@ void MainManager::ResetStatics() {
 
 void MainManager::OnFirstFrame() {
     _originalResolution = Screen::Desktop();
+    WindowLoop::FullScreenAsked().Subscribe(
+        this, [] { M::UI()->settingsPopup->OnFullScreenChanged(!Screen::IsFullScreen()); });
     if (M::MM() != this) DebugManager::LogError("M.m not properly set");
     M::EM()->ContentLoaded.Subscribe(this, &MainManager::ShowUI);
     M::EM()->Init();
@@ -154,6 +160,8 @@ Routine MainManager::LoadAfterSplash(std::string scene) {
     const auto load = Scenes::Load(scene);
     if (!load) co_return;
     load->held = true;
+    co_await Until([&] { return load->Progress() >= SCENE_READ; });
+    if (auto* splash = Scenes::Find<SplashScreenMenu>()) splash->canBeEnded = true;
     co_await PollSplash(&splashScreensDone);
     load->held = false;
     co_await load;

@@ -33,6 +33,17 @@ bool Refuse(const auto&... parts) {
     return false;
 }
 
+// For whoever started the game from an icon, and sees no log. Without a display this fails.
+bool TellPlayer(const std::string& message) {
+    if (!Options::Has("drive"))
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, App::NAME.data(), message.c_str(), nullptr);
+    return false;
+}
+
+bool TellWithoutFiles() {
+    return TellPlayer(Concat("Files of ", App::NAME, " are missing or damaged. Please install the game again."));
+}
+
 bool MountContent() {
     for (const std::string& folder : Options::GetAll("content")) {
         if (!Files::IsFolder(folder)) return Refuse("--content: there is no folder ", folder);
@@ -48,7 +59,10 @@ bool ChooseDataFolder() {
         return true;
     }
     const Files::Path folder = Options::Get("data");
-    if (const FileResult made = Files::MakeFolder(folder); !made) return Refuse(made.error);
+    if (const FileResult made = Files::MakeFolder(folder); !made) {
+        Refuse(made.error);
+        return TellPlayer(made.error);
+    }
     Files::SetDataFolder(std::filesystem::absolute(folder));
     return true;
 }
@@ -57,11 +71,7 @@ bool OpenStore(std::string_view storeFile) {
     if (storeFile.empty() || Store::Open(storeFile)) return true;
     const std::string message = Concat(App::NAME, " is already running.");
     Refuse(message);
-
-    // For whoever started it from an icon. Without a display this fails, and the log has said it.
-    if (!Options::Has("drive"))
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, App::NAME.data(), message.c_str(), nullptr);
-    return false;
+    return TellPlayer(message);
 }
 
 bool SetUpDevice() {
@@ -91,7 +101,7 @@ void QuitOnSignals() {
     std::signal(SIGPIPE, SIG_IGN);
 }
 
-bool LoadFirstScene() { return Scenes::LoadNow(Options::Get("scene", Scenes::FIRST)) != nullptr; }
+bool LoadFirstScene() { return Scenes::LoadNow(Options::Get("scene", Scenes::FIRST)) || TellWithoutFiles(); }
 
 bool PlayDriven() {
     const std::string name = Options::Get("drive");
@@ -102,9 +112,10 @@ bool PlayDriven() {
     return driver.Run(script, name);
 }
 
-bool PlayInWindow() {
+bool PlayInWindow(bool fullScreen) {
     SDL_SetHint(SDL_HINT_APP_NAME, App::NAME.data());
-    if (!Screen::Open({.title = std::string(App::NAME)})) return false;
+    if (!Screen::Open({.title = std::string(App::NAME), .fullScreen = fullScreen}))
+        return TellPlayer("The game's window cannot be opened.");
     Screen::SetIcon(ICON);
     Device::ConnectToDesktop();
     Mixer::Open();
@@ -134,10 +145,13 @@ bool App::ApplyOptions() {
     return MountContent() && SetUpDevice();
 }
 
-int App::Run(std::string_view storeFile, const std::function<bool()>& prepare) {
+int App::Run(std::string_view storeFile, const std::function<bool()>& prepare, std::string_view fullScreenKey) {
     QuitOnSignals();
-    const bool played = ChooseDataFolder() && OpenStore(storeFile) && (!prepare || prepare()) &&
-                        (Options::Has("drive") ? PlayDriven() : PlayInWindow());
+    const auto play = [&] {
+        return Options::Has("drive") ? PlayDriven() : PlayInWindow(Store::GetInt(fullScreenKey) == 1);
+    };
+    const bool played =
+        ChooseDataFolder() && OpenStore(storeFile) && (!prepare || prepare() || TellWithoutFiles()) && play();
     const bool saved = ShutDown();
     return played && saved ? EXIT_SUCCESS : EXIT_FAILURE;
 }

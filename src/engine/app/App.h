@@ -26,8 +26,9 @@ void SetPaused(bool paused);
 [[nodiscard]] bool ApplyOptions();  // false, with a message, for one that cannot be used
 
 // The store lies in the data folder, which is known only now, and the preparation may read there; when it fails, the
-// first scene is not loaded.
-int Run(std::string_view storeFile = {}, const std::function<bool()>& prepare = {});
+// first scene is not loaded. The window fills the screen where the store has a 1 under that key.
+int Run(std::string_view storeFile = {}, const std::function<bool()>& prepare = {},
+        std::string_view fullScreenKey = {});
 
 void Reset();
 

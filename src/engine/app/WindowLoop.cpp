@@ -8,6 +8,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Frame.h"
+#include "engine/app/Options.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/RealDevices.h"
@@ -17,10 +18,12 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using Period = std::chrono::duration<double>;
 
-constexpr int MINIMISED_RATE = 10;  // frames a second, without drawing: downloads go on
-constexpr int LOWEST_RATE = 30;     // some displays report none
+constexpr int UNHEEDED_RATE = 5;  // frames a second without the focus, and minimised: downloads go on
+constexpr int LOWEST_RATE = 30;   // some displays report none
+constexpr std::chrono::milliseconds LONGEST_NAP{16};
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
+    Drawing::Refresh();
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return App::SetFocus(true);
@@ -35,9 +38,19 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     }
 }
 
+bool AsksForFullScreen(const SDL_Event& event) {
+    if (event.type != SDL_KEYDOWN) return false;
+    const SDL_Keysym& key = event.key.keysym;
+    return key.sym == SDLK_F11 ? !Options::Has("debug") : key.sym == SDLK_RETURN && (key.mod & KMOD_ALT);
+}
+
 void TakeEvents() {
     RealDevices::ApplyTyping();
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (AsksForFullScreen(event)) {
+            if (!event.key.repeat) WindowLoop::FullScreenAsked().Raise();
+            continue;
+        }
         if (event.type == SDL_QUIT) App::Quit();
         if (event.type == SDL_WINDOWEVENT) TakeWindowEvent(event.window);
         RealDevices::Take(event);
@@ -47,11 +60,27 @@ void TakeEvents() {
 // Where the display sets the pace this is only a brake: a window that is covered may not be made to wait.
 Clock::duration ShortestFrame() {
     const int displayRate = std::max(Screen::Desktop().refreshRate, LOWEST_RATE);
-    const int rate = App::IsPaused() ? MINIMISED_RATE : Screen::WaitsForDisplay() ? 2 * displayRate : displayRate;
+    const bool isHeeded = App::HasFocus() && !App::IsPaused();
+    const bool isPaced = Screen::WaitsForDisplay() && !Drawing::IsStill();
+    const int rate = !isHeeded ? UNHEEDED_RATE : isPaced ? 2 * displayRate : displayRate;
     return std::chrono::duration_cast<Clock::duration>(Period(1.0 / rate));
 }
 
+// Or until there is news of the window, such as that the player has come back to it.
+Clock::time_point SleepUntil(Clock::time_point due) {
+    while (Clock::now() < due && !SDL_HasEvent(SDL_WINDOWEVENT)) {
+        std::this_thread::sleep_until(std::min(due, Clock::now() + LONGEST_NAP));
+        SDL_PumpEvents();
+    }
+    return std::min(due, Clock::now());
+}
+
 }  // namespace
+
+Event<>& WindowLoop::FullScreenAsked() {
+    static Event<> event;
+    return event;
+}
 
 void WindowLoop::Run() {
     Clock::time_point began = Clock::now(), due = began;
@@ -62,6 +91,6 @@ void WindowLoop::Run() {
         Frame::Run(Period(began - before).count());
 
         due = std::max(due + ShortestFrame(), Clock::now());  // a late frame is not made up for
-        std::this_thread::sleep_until(due);
+        due = SleepUntil(due);
     }
 }

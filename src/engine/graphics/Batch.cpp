@@ -56,9 +56,31 @@ void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend ble
         for (const int corner : {0, i - 1, i}) call.indices.push_back(first + corner);
 }
 
+size_t Batch::Fingerprint() const {
+    size_t print = 0;
+    const auto mix = [&](const void* bytes, size_t size) {
+        print = print * 31 + std::hash<std::string_view>()({static_cast<const char*>(bytes), size});
+    };
+    mix(&_target, sizeof _target);
+    mix(&_size, sizeof _size);
+    if (_background) mix(&*_background, sizeof *_background);
+    for (const Call& call : _calls) {
+        const void* const texture = call.texture.get();
+        mix(&texture, sizeof texture);
+        mix(&call.blend, sizeof call.blend);
+        mix(call.vertices.data(), call.vertices.size() * sizeof(Vertex));
+        mix(call.indices.data(), call.indices.size() * sizeof(int));
+    }
+    return print;
+}
+
 void Batch::Submit() const {
     SDL_Renderer* renderer = Gpu::Renderer();
     SDL_SetRenderTarget(renderer, _target ? _target->Handle() : nullptr);
+    if (!_target) {  // the bars beside it take the colour of the background
+        const SDL_Rect picture{int(Screen::Margin().x), int(Screen::Margin().y), int(_size.x), int(_size.y)};
+        SDL_RenderSetViewport(renderer, &picture);
+    }
     if (_background) {
         const Pixel color = ToPixel(*_background);
         SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);

@@ -36,6 +36,7 @@ public:
     void Clear(Color background);  // what was gathered so far lies beneath it, and is dropped
     void Add(const Polygon& shape, const Patch& patch, Color color, Blend blend);
     void Submit() const;
+    size_t Fingerprint() const;  // the same for batches that draw the same
 
 private:
     Texture* _target;

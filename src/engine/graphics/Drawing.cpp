@@ -15,6 +15,8 @@
 namespace {
 
 bool isSkipped = false;
+bool isStill = false;
+std::optional<size_t> shown;  // the fingerprint of what the window shows
 
 // Without a camera, the overlays.
 void GatherView(Batch& batch, const Camera* camera) {
@@ -40,20 +42,6 @@ void GatherView(Batch& batch, const Camera* camera) {
     }
 }
 
-void DrawTargets() {
-    std::vector<const RenderTexture*> begun;
-    for (Camera* camera : Camera::All()) {
-        if (!camera->target) continue;
-        camera->Guard([&] {
-            Batch batch(&camera->target->Surface());
-            if (std::ranges::count(begun, camera->target.get()) == 0) batch.Clear(Color::CLEAR);
-            begun.push_back(camera->target.get());
-            GatherView(batch, camera);
-            batch.Submit();
-        });
-    }
-}
-
 // What stands in for the window when there is none.
 Texture* OffscreenTarget() {
     static std::shared_ptr<Texture> target;
@@ -63,19 +51,38 @@ Texture* OffscreenTarget() {
     return target.get();
 }
 
-bool Draw() {
+// The pictures that cameras draw into textures, and last the screen's own.
+std::vector<Batch> GatherAll() {
+    std::vector<Batch> batches;
+    std::vector<const RenderTexture*> begun;
+    for (Camera* camera : Camera::All()) {
+        if (!camera->target) continue;
+        camera->Guard([&] {
+            Batch batch(&camera->target->Surface());
+            if (std::ranges::count(begun, camera->target.get()) == 0) batch.Clear(Color::CLEAR);
+            begun.push_back(camera->target.get());
+            GatherView(batch, camera);
+            batches.push_back(std::move(batch));
+        });
+    }
+    Drawing::Gather(batches.emplace_back(OffscreenTarget()));
+    return batches;
+}
+
+size_t Fingerprint(const std::vector<Batch>& batches) {
+    size_t print = Gpu::WriteCount();
+    for (const Batch& batch : batches) print = print * 31 + batch.Fingerprint();
+    return print;
+}
+
+bool IsReady() {
     Gpu::Recover();
-    if (!Screen::IsOpen()) return false;
-    DrawTargets();
-    Batch batch(OffscreenTarget());
-    Drawing::Gather(batch);
-    batch.Submit();
-    return true;
+    return Screen::IsOpen();
 }
 
 Bitmap ReadBack(int width, int height) {
     Bitmap picture(width, height);
-    const SDL_Rect area{0, 0, width, height};
+    const SDL_Rect area{int(Screen::Margin().x), int(Screen::Margin().y), width, height};
     if (SDL_RenderReadPixels(Gpu::Renderer(), &area, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(),
                              width * sizeof(Pixel)) == 0)
         return picture;
@@ -93,7 +100,13 @@ void Drawing::Gather(Batch& batch) {
 }
 
 void Drawing::DrawFrame() {
-    if (isSkipped || !Draw()) return;
+    if (isSkipped || !IsReady()) return;
+    const std::vector<Batch> batches = GatherAll();
+    const size_t print = Screen::HasWindow() ? Fingerprint(batches) : 0;
+    isStill = Screen::HasWindow() && std::exchange(shown, print) == print;
+    if (isStill) return;
+
+    for (const Batch& batch : batches) batch.Submit();
     if (Screen::HasWindow()) {
         SDL_RenderPresent(Gpu::Renderer());
     } else {
@@ -108,10 +121,13 @@ void Drawing::DrawFrame() {
     }
 }
 
+bool Drawing::IsStill() { return isStill; }
+void Drawing::Refresh() { shown.reset(); }
 void Drawing::SetSkipped(bool skipped) { isSkipped = skipped; }
 
 Bitmap Drawing::Shot() {
-    if (!Draw()) return {};
+    if (!IsReady()) return {};
+    for (const Batch& batch : GatherAll()) batch.Submit();
     Bitmap picture = ReadBack(Screen::Width(), Screen::Height());
     for (Pixel *pixel = picture.pixels.data(), *end = pixel + picture.pixels.size(); pixel != end; ++pixel)
         pixel->a = 255;

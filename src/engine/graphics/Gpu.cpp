@@ -13,6 +13,7 @@ SDL_Window* window = nullptr;
 SDL_Renderer* renderer = nullptr;
 int rendererNumber = 0;
 int maxTextureSize = 0;
+int writeCount = 0;
 bool premultiplied = false;
 std::atomic<bool> wasReset = false;
 
@@ -63,6 +64,7 @@ void Gpu::Recover() {
 
 SDL_Renderer* Gpu::Renderer() { return renderer; }
 int Gpu::MaxTextureSize() { return maxTextureSize; }
+int Gpu::WriteCount() { return writeCount; }
 bool Gpu::BlendsPremultiplied() { return premultiplied; }
 
 Texture::Texture(int width, int height, Use use)
@@ -84,6 +86,7 @@ bool Texture::Serves(int wantedWidth, int wantedHeight) const {
 }
 
 void Texture::Write(int left, int top, const Bitmap& bitmap) {
+    ++writeCount;
     const SDL_Rect area{left, top, bitmap.width, bitmap.height};
     Bitmap straight;
     if (!premultiplied) (straight = bitmap).Unpremultiply();

@@ -19,6 +19,9 @@ void Recover();  // starts anew if the system has reset the graphics card
 SDL_Renderer* Renderer();  // none while the screen is not open
 int MaxTextureSize();
 
+// How often pixels were written to textures: what was drawn with them may look different since.
+int WriteCount();
+
 // All colours have their alpha multiplied in, but the software renderer cannot blend those.
 bool BlendsPremultiplied();
 

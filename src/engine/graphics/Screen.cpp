@@ -15,14 +15,18 @@ constexpr int LARGEST_SIDE = 8192;
 constexpr int SMALLEST_WINDOW[] = {480, 270};
 constexpr double SETTLING_SECONDS = .25;
 constexpr int ICON_SIZE = 128;
+constexpr int AMPLE_ROOM = 100;      // above and below a window
+constexpr float RATIO_SLACK = .01f;  // pixels that a shape may be off by
 
 struct State {
     SDL_Window* window = nullptr;
     bool offscreen = false, seldomDrawn = false;
     bool fullScreen = false;
     bool vsync = true;
-    int width = 1280, height = 720;
+    int width = 1280, height = 720;  // of the picture
+    SDL_Point frame{1280, 720};      // what it lies in, in the same pixels
     SDL_Point windowedSize{1280, 720};
+    float narrowest = 0, widest = std::numeric_limits<float>::infinity();
     float earlierDensity = 0;
     double settlesAt = 0;
 } state;
@@ -43,14 +47,20 @@ bool StartVideo(bool offscreen) {
     return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }
 
+void FitPicture() {
+    const auto [width, height] = state.frame;
+    state.width = std::clamp<float>(height * state.widest + RATIO_SLACK, 1, width);
+    state.height = std::clamp<float>(width / state.narrowest + RATIO_SLACK, 1, height);
+}
+
 void Measure() {
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(state.window, &width, &height);
-    if (width <= 0 || height <= 0 || (width == state.width && height == state.height)) return;
+    SDL_Point frame{};
+    SDL_GL_GetDrawableSize(state.window, &frame.x, &frame.y);
+    if (frame.x <= 0 || frame.y <= 0 || (frame.x == state.frame.x && frame.y == state.frame.y)) return;
     state.earlierDensity = Screen::SettledDensity();
     state.settlesAt = Time::RealNow() + SETTLING_SECONDS;
-    state.width = width;
-    state.height = height;
+    state.frame = frame;
+    FitPicture();
 }
 
 int NoticeResize(void*, SDL_Event* event) {
@@ -58,17 +68,40 @@ int NoticeResize(void*, SDL_Event* event) {
     return 0;
 }
 
-// As asked for, but shrunk in proportion where the desktop is smaller.
-SDL_Point FittedToDesktop(SDL_Point size) {
-    SDL_Rect usable;
-    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return size;
-    const float fit = std::min({1.f, float(usable.w) / size.x, float(usable.h) / size.y});
+SDL_Rect DesktopOf(int display) {
+    SDL_Rect usable{0, 0, LARGEST_SIDE, LARGEST_SIDE};
+    SDL_GetDisplayUsableBounds(display, &usable);
+    return usable;
+}
+
+// As asked for, but shrunk in proportion where there is less room.
+SDL_Point Fitted(SDL_Point size, SDL_Rect room) {
+    const float fit = std::min({1.f, float(room.w) / size.x, float(room.h) / size.y});
     return {int(size.x * fit), int(size.y * fit)};
+}
+
+// On a small desktop the title bar counts. It takes a moment until its height can be asked for.
+void MakeRoomForTitleBar() {
+    SDL_Point size{};
+    SDL_GetWindowSize(state.window, &size.x, &size.y);
+    SDL_Rect room = DesktopOf(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
+    if (state.fullScreen || room.h - size.y >= AMPLE_ROOM) return;
+
+    int top = 0, left = 0, bottom = 0, right = 0;
+    for (int wait = 0; top == 0 && wait < 20; ++wait) {
+        SDL_Delay(10);
+        SDL_PumpEvents();
+        if (SDL_GetWindowBordersSize(state.window, &top, &left, &bottom, &right) != 0) return;
+    }
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    size = Fitted(size, room);
+    SDL_SetWindowSize(state.window, size.x, size.y);
+    SDL_SetWindowPosition(state.window, room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2);
 }
 
 bool OpenWindow(const std::string& title) {
     // Without a window the frames go to a texture, which unlike the driver's own surface can change its size.
-    const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : FittedToDesktop(state.windowedSize);
+    const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : Fitted(state.windowedSize, DesktopOf(0));
     Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (state.fullScreen && !state.offscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     state.window =
@@ -79,6 +112,7 @@ bool OpenWindow(const std::string& title) {
 void ShowWindow() {
     SDL_SetWindowMinimumSize(state.window, SMALLEST_WINDOW[0], SMALLEST_WINDOW[1]);
     SDL_ShowWindow(state.window);
+    MakeRoomForTitleBar();
     Screen::SetVSync(state.vsync);
     Measure();
     state.settlesAt = 0;
@@ -86,16 +120,16 @@ void ShowWindow() {
 }
 
 Vec2 PixelsPerPoint() {
-    if (!Screen::HasWindow()) return {1, 1};
-    int width = 0, height = 0;
-    SDL_GetWindowSize(state.window, &width, &height);
-    return {float(state.width) / std::max(width, 1), float(state.height) / std::max(height, 1)};
+    const Vec2 points = Screen::WindowSize();
+    return {state.frame.x / points.x, state.frame.y / points.y};
 }
 
 }  // namespace
 
 bool Screen::Open(const Settings& settings) {
+    const float narrowest = state.narrowest, widest = state.widest;  // a driven run opens it when the game is up
     Close();
+    LimitShape(narrowest, widest);
     SetSize(settings.width, settings.height);
     state.offscreen = settings.offscreen;
     state.seldomDrawn = settings.seldomDrawn;
@@ -121,6 +155,10 @@ void Screen::Close() {
 
 bool Screen::IsOpen() { return Gpu::Renderer() != nullptr; }
 bool Screen::HasWindow() { return state.window && !state.offscreen; }
+bool Screen::IsWindowHeld() {
+    return HasWindow() && ((SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED) ||
+                           SDL_GetGlobalMouseState(nullptr, nullptr) != 0);
+}
 bool Screen::IsSeldomDrawn() { return state.seldomDrawn; }
 
 int Screen::Width() { return state.width; }
@@ -129,17 +167,32 @@ Vec2 Screen::Size() { return {float(state.width), float(state.height)}; }
 float Screen::Density() { return std::min(state.width / REFERENCE_SIZE.x, state.height / REFERENCE_SIZE.y); }
 float Screen::SettledDensity() { return Time::RealNow() < state.settlesAt ? state.earlierDensity : Density(); }
 
+void Screen::LimitShape(float narrowest, float widest) {
+    state.narrowest = narrowest;
+    state.widest = widest;
+    FitPicture();
+}
+
+Vec2 Screen::Margin() {
+    if (!HasWindow()) return {};
+    return {float((state.frame.x - state.width) / 2), float((state.frame.y - state.height) / 2)};
+}
+
 void Screen::SetSize(int width, int height) {
     state.windowedSize = {std::clamp(width, 1, LARGEST_SIDE), std::clamp(height, 1, LARGEST_SIDE)};
     if (!HasWindow()) {
-        state.width = state.windowedSize.x;
-        state.height = state.windowedSize.y;
+        state.frame = state.windowedSize;
+        FitPicture();
     } else if (!state.fullScreen) {
-        const int centered = SDL_WINDOWPOS_CENTERED_DISPLAY(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
         SDL_SetWindowSize(state.window, state.windowedSize.x, state.windowedSize.y);
-        SDL_SetWindowPosition(state.window, centered, centered);
         Measure();
     }
+}
+
+Vec2 Screen::WindowSize() {
+    SDL_Point size = state.frame;
+    if (HasWindow()) SDL_GetWindowSize(state.window, &size.x, &size.y);
+    return {float(std::max(size.x, 1)), float(std::max(size.y, 1))};
 }
 
 bool Screen::IsFullScreen() { return state.fullScreen; }
@@ -153,17 +206,19 @@ void Screen::SetFullScreen(bool fullScreen) {
         Measure();
     }
     state.fullScreen = fullScreen;
-    if (!fullScreen) SetSize(state.windowedSize.x, state.windowedSize.y);
+    if (fullScreen) return;
+    SetSize(state.windowedSize.x, state.windowedSize.y);
+    if (HasWindow()) MoveToDisplay(SDL_GetWindowDisplayIndex(state.window));
 }
 
 Vec2 Screen::FromWindow(Vec2 point) {
-    const Vec2 pixel = point * PixelsPerPoint();
+    const Vec2 pixel = point * PixelsPerPoint() - Margin();
     return {pixel.x, state.height - pixel.y};
 }
 
 Vec2 Screen::ToWindow(Vec2 pixel) {
-    const Vec2 scale = PixelsPerPoint();
-    return {pixel.x / scale.x, (state.height - pixel.y) / scale.y};
+    const Vec2 scale = PixelsPerPoint(), inFrame = Vec2{pixel.x, state.height - pixel.y} + Margin();
+    return {inFrame.x / scale.x, inFrame.y / scale.y};
 }
 
 Screen::Resolution Screen::Desktop() {

@@ -5,8 +5,8 @@
 
 #include "engine/base/Math.h"
 
-// The window, or a picture in memory in its place. While it is not open it still has a size, and everything works
-// but the drawing itself. Points on it are device pixels from the lower left corner.
+// The game's picture in the window, or one in memory in its place. While it is not open it still has a size, and
+// everything works but the drawing itself. Points on it are device pixels from the lower left corner.
 namespace Screen {
 
 constexpr Vec2 REFERENCE_SIZE{2048, 1152};
@@ -27,7 +27,8 @@ struct Resolution {
 [[nodiscard]] bool Open(const Settings& settings);  // when it cannot, it logs why in one sentence
 void Close();                                       // also back to 1280 x 720 and not full screen
 bool IsOpen();
-bool HasWindow();  // open, and not offscreen
+bool HasWindow();     // open, and not offscreen
+bool IsWindowHeld();  // by the desktop, which has maximised it, or perhaps by a hand that drags it
 bool IsSeldomDrawn();
 
 int Width();
@@ -36,9 +37,14 @@ Vec2 Size();
 float Density();         // device pixels per reference pixel, with the whole reference size in view
 float SettledDensity();  // the same, but it waits while the window is being dragged to a new size
 
+// Width by height. In a window of another shape, the picture lies in the middle between quiet bars.
+void LimitShape(float narrowest, float widest);
+Vec2 Margin();  // of the bar on the left and of the one at the top, in device pixels
+
 // In the desktop's points, which on a high-density display are several pixels. Without a window they are pixels.
-// A window that fills the screen takes this size when it stops doing so.
+// The window stays where it is; one that fills the screen takes this size when it stops doing so, in the middle.
 void SetSize(int width, int height);
+Vec2 WindowSize();
 bool IsFullScreen();
 void SetFullScreen(bool fullScreen);
 

@@ -94,7 +94,7 @@ void TakeFinger(const SDL_TouchFingerEvent& event) {
     Input::Send(TouchesChanged{static_cast<int>(fingers.size())});
     if (pointingFinger != event.fingerId) return;
 
-    Input::Send(MouseMoved{Vec2{event.x, 1 - event.y} * Screen::Size()});
+    Input::Send(MouseMoved{Screen::FromWindow(Vec2{event.x, event.y} * Screen::WindowSize())});
     if (event.type == SDL_FINGERMOTION) return;
     Input::Send(MouseButtonChanged{MouseButton::Left, event.type == SDL_FINGERDOWN});
     if (event.type == SDL_FINGERDOWN) return;

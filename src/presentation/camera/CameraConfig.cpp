@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Screen.h"
 #include "presentation/camera/CameraManager.h"
 
 template class Registered<CameraConfig>;
@@ -34,7 +35,11 @@ void CameraConfig::Describe(Class<CameraConfig>& table) {
     table.Field("minMenuAspect", &CameraConfig::minMenuAspect);
 }
 
-void CameraConfig::Init() { M::CM()->globalCameraConfig = this; }
+void CameraConfig::Init() {
+    M::CM()->globalCameraConfig = this;
+    const AspectTable shapes = GameplayTable();
+    Screen::LimitShape(shapes.back().Value(), shapes.front().Value());
+}
 
 AspectTable CameraConfig::GameplayTable() const {
     return TableOf(maxGameplayAspect, keyGameplayAspects, minGameplayAspect);

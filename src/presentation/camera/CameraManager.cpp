@@ -16,7 +16,7 @@ template class Registered<CameraManager>;
 namespace {
 
 constexpr float NOTCHED_PHONE_ASPECT = 2436.f / 1125;
-constexpr float WINDOW_SETTLING_SECONDS = .5f;  // so that we do not pull against the hand that drags it
+constexpr float WINDOW_SETTLING_SECONDS = .5f;
 
 // None while the window is minimised.
 std::optional<float> ScreenAspect() {
@@ -129,18 +129,20 @@ void CameraManager::ResetSceneValues() {
 
 void CameraManager::OnFrame() {
     if (_currentAspect == 0) return;
-    if (const auto aspect = ScreenAspect(); aspect && aspect != _currentAspect) {
-        ApplyNewLocalConfig(false);
+    if (const auto aspect = ScreenAspect(); aspect && aspect != _currentAspect) ApplyNewLocalConfig(false);
+    if (const Vec2 size = Screen::WindowSize(); std::exchange(_windowSize, size) != size) {
         _windowCheck.Stop();
         _windowCheck = StartRoutine(KeepWindowInShape());
     }
 }
 
+// Pulls neither against the hand that drags the window nor against a desktop that has laid it out.
 Routine CameraManager::KeepWindowInShape() {
-    co_await RealSeconds(WINDOW_SETTLING_SECONDS);
+    do co_await RealSeconds(WINDOW_SETTLING_SECONDS);
+    while (Screen::IsWindowHeld());
     const CameraConfig* const config = GetCameraConfig();
-    if (!config || !Screen::HasWindow() || Screen::IsFullScreen() || !ScreenAspect()) co_return;
-    const Vec2 size = Screen::ToWindow({Screen::Size().x, 0});  // the lower right corner
+    if (!config || !Screen::HasWindow() || Screen::IsFullScreen()) co_return;
+    const Vec2 size = Screen::WindowSize();
     const Vec2 fitted = FitWindow(config->GameplayTable(), size);
     if (fitted != size) Screen::SetSize(static_cast<int>(fitted.x), static_cast<int>(fitted.y));
 }

@@ -69,5 +69,6 @@ private:
     std::vector<Ref<CameraConfig>> _locationCameraConfigs;
     Ref<CameraConfig> _lastAppliedCameraConfig;
 
+    Vec2 _windowSize;
     RoutineHandle _windowCheck;
 };

@@ -25,6 +25,13 @@ int LengthWithoutSpaces(std::string_view name) {
     return Utf8::Length(ReplaceAll(ReplaceAll(name, " ", ""), WIDE_SPACE, ""));
 }
 
+// Only once the name is whole: while it is typed, another word may follow the blank.
+std::string WithoutBlanksAtEnd(std::string name) {
+    for (const std::string_view blank : {std::string_view(" "), WIDE_SPACE})
+        if (name.ends_with(blank)) return WithoutBlanksAtEnd(name.substr(0, name.size() - blank.size()));
+    return name;
+}
+
 bool IsTaken(const std::string& name) {
     return name == PlayerProfile::Slot::BLANK_NAME || std::ranges::count(M::PP()->GetSlotsNames(), name) > 0;
 }
@@ -76,7 +83,7 @@ void NewProfilePopup::Refresh() {
 
 bool NewProfilePopup::IsNameValid(const std::string& name, std::string& validationMessage) const {
     const char* const objection = LengthWithoutSpaces(name) < minCharacters ? "player_name_too_short"
-                                  : IsTaken(name)                           ? "player_name_already_taken"
+                                  : IsTaken(WithoutBlanksAtEnd(name))       ? "player_name_already_taken"
                                                                             : nullptr;
     validationMessage = objection ? M::LANG()->Item(objection) : "";
     return !objection;
@@ -128,7 +135,8 @@ void NewProfilePopup::OnAcceptTouchEnd() {
     M::UI()->changeProfilePopup->CloseIfListed();
     PlayerProfile& profile = *M::PP();
     const bool namesBlank = profile.IsNameless();
-    namesBlank ? profile.SetCurrentName(nameInput->GetText()) : profile.AddSlot(nameInput->GetText());
+    const std::string name = WithoutBlanksAtEnd(nameInput->GetText());
+    namesBlank ? profile.SetCurrentName(name) : profile.AddSlot(name);
     profile.Save();
 
     // A blank slot that stands for a lost one need not be the last.

@@ -45,9 +45,11 @@ void SettingsPopup::OnSoundSliderChanged(float volume) {
 
 void SettingsPopup::OnFullScreenChanged(bool fullScreen) {
     const Screen::Resolution& original = M::MM()->OriginalResolution();
-    const float share = fullScreen ? 1 : WINDOWED_SHARE;
+    if (!fullScreen) {
+        Screen::SetSize(static_cast<int>(original.width * WINDOWED_SHARE),
+                        static_cast<int>(original.height * WINDOWED_SHARE));
+    }
     Screen::SetFullScreen(fullScreen);
-    Screen::SetSize(static_cast<int>(original.width * share), static_cast<int>(original.height * share));
     C::SetBoolKeyStore(C::FULLSCREEN_KEY, fullScreen);
 }
 

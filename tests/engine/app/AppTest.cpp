@@ -5,11 +5,14 @@
 #include <csignal>
 
 #include "engine/app/Options.h"
+#include "engine/app/WindowLoop.h"
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
 #include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
 #include "engine/files/Store.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "support/EngineTest.h"
 #include "support/Variable.h"
 
@@ -83,6 +86,67 @@ TEST_F(AppTest, AMinimisedWindowPausesAndIdles) {
     EXPECT_EQ(Run(act), 0);
     EXPECT_GT(pausedFrame, .05f);
     EXPECT_THAT(SavedCalls(), testing::EndsWith("paused resumed quit destroyed "));
+}
+
+TEST_F(AppTest, AWindowWithoutTheFocusIdlesUntilThePlayerComesBack) {
+    float unheededFrame = 0;
+    const auto act = [&] {
+        if (Time::FrameNumber() == 2) SendWindowEvent(SDL_WINDOWEVENT_FOCUS_LOST);
+        if (Time::FrameNumber() == 5) unheededFrame = Time::RealDelta();
+        if (Time::FrameNumber() == 5) App::Quit();
+    };
+    EXPECT_EQ(Run(act), 0);
+    EXPECT_GT(unheededFrame, .1f);
+    EXPECT_THAT(SavedCalls(), testing::StartsWith("unfocused"));
+}
+
+TEST_F(AppTest, TheKeysForFullScreenAskForItAndDoNothingElse) {
+    constexpr struct {
+        SDL_Scancode place;
+        SDL_Keycode key;
+        Uint16 modifiers;
+        bool debug, asks;
+    } CASES[] = {{SDL_SCANCODE_F11, SDLK_F11, 0, false, true},
+                 {SDL_SCANCODE_F11, SDLK_F11, 0, true, false},
+                 {SDL_SCANCODE_RETURN, SDLK_RETURN, KMOD_LALT, true, true},
+                 {SDL_SCANCODE_RETURN, SDLK_RETURN, 0, false, false}};
+    for (const auto& [place, key, modifiers, debug, asks] : CASES) {
+        if (debug) Options::Set("debug");
+        int asked = 0;
+        bool arrived = false;
+        const auto act = [&] {
+            if (Time::FrameNumber() == 2) {
+                WindowLoop::FullScreenAsked().Subscribe(Scenes::Find<AppTenant>(), [&] { ++asked; });
+                for (const Uint8 repeat : {0, 1}) {
+                    SDL_Event event{.key = {.type = SDL_KEYDOWN, .state = SDL_PRESSED, .repeat = repeat}};
+                    event.key.keysym = {place, key, modifiers};
+                    SDL_PushEvent(&event);
+                }
+            }
+            arrived |= Input::Keyboard(Key::F11).wentDown || Input::Keyboard(Key::Return).wentDown;
+            if (Time::FrameNumber() == 4) App::Quit();
+        };
+        EXPECT_EQ(Run(act), 0);
+        EXPECT_EQ(asked, asks);
+        EXPECT_NE(arrived, asks);
+    }
+}
+
+TEST_F(AppTest, TheWindowFillsTheScreenWhenItDidTheLastTime) {
+    for (const bool filled : {true, false}) {
+        bool fills = !filled;
+        AppTenant::everyFrame = [&] {
+            fills = Screen::IsFullScreen();
+            App::Quit();
+        };
+        Options::Set("scene", "house");
+        const auto remember = [&] {
+            Store::SetInt("filled", filled);
+            return true;
+        };
+        EXPECT_EQ(App::Run("window.store", remember, "filled"), 0);
+        EXPECT_EQ(fills, filled);
+    }
 }
 
 TEST_F(AppTest, ADrivenRunRepeatsAndLeavesThePlayersFolderAlone) {

@@ -83,6 +83,48 @@ TEST_F(ScreenTest, AWindowKeepsItsPicturesWhileItIsResized) {
     ExpectSpriteAndText();
 }
 
+TEST_F(ScreenTest, AWindowOfAnotherShapeHasThePictureInItsMiddle) {
+    const Variable driver("SDL_VIDEODRIVER", "offscreen");
+    constexpr struct {
+        int width, height;
+        Vec2 size, margin;
+    } CASES[] = {{640, 360, {640, 360}, {0, 0}}, {600, 600, {600, 450}, {0, 75}}, {800, 300, {600, 300}, {100, 0}}};
+    for (const auto& [width, height, size, margin] : CASES) {
+        SCOPED_TRACE(width);
+        ASSERT_TRUE(Screen::Open({.width = width, .height = height}));
+        Screen::LimitShape(4.f / 3, 2);
+        EXPECT_EQ(Screen::Size(), size);
+        EXPECT_EQ(Screen::WindowSize(), (Vec2{float(width), float(height)}));
+        EXPECT_EQ(Screen::FromWindow(margin), (Vec2{0, size.y}));
+        EXPECT_EQ(Screen::ToWindow({size.x, 0}), margin + size);
+        Show([&](Painter& painter) {
+            painter.DrawRectangle({{-50, -50}, size + Vec2{50, 50}}, {.color = Color::Hex(0xff0000)});
+        });
+        EXPECT_THAT(PixelAt(0, 0), IsColor(0xff0000));
+        EXPECT_THAT(PixelAt(size.x - 1, size.y - 1), IsColor(0xff0000));
+    }
+}
+
+TEST_F(ScreenTest, AWindowIsDrawnAnewOnlyForSomethingNew) {
+    const Variable driver("SDL_VIDEODRIVER", "offscreen");
+    ASSERT_TRUE(Screen::Open({.width = 640, .height = 360}));
+    Drawing::SetSkipped(false);
+    float left = 0;
+    Sketch::Of([&](Painter& painter) { painter.Draw(*red, {{left, 0}, {100, 100}}); });
+    Step(5);
+    EXPECT_TRUE(Drawing::IsStill());
+
+    const std::function<void()> news[] = {[&] { left = 1; }, [] { Drawing::Refresh(); },
+                                          [] { Screen::SetSize(600, 340); }};
+    for (const auto& happen : news) {
+        happen();
+        Step();
+        EXPECT_FALSE(Drawing::IsStill());
+        Step(5);
+        EXPECT_TRUE(Drawing::IsStill());
+    }
+}
+
 TEST_F(ScreenTest, AShotThatCannotBeSavedIsReported) {
     Shoot();
     EXPECT_FALSE(shot.SavePng(folder.path / "missing" / "shot.png"));

@@ -41,6 +41,18 @@ TEST_F(CameraManagerTest, AtEveryShapeTheStageIsFreeAndTheBackdropFillsTheScreen
     }
 }
 
+TEST_F(CameraManagerTest, BeyondTheShapesOfItsTableThePictureKeepsToThem) {
+    Open();
+    constexpr std::pair<Vec2, Vec2> CASES[] = {{{1080, 1920}, {1080, 810}},
+                                               {{1280, 1024}, {1280, 960}},
+                                               {{3440, 1440}, {3440, 1440}},
+                                               {{3840, 1080}, {2592, 1080}}};
+    for (const auto& [screen, picture] : CASES) {
+        Screen::SetSize(screen.x, screen.y);
+        EXPECT_EQ(Screen::Size(), picture);
+    }
+}
+
 TEST_F(CameraManagerTest, AMoveIsLinearWaitsInAPauseAndKeepsBelowTheUpperLimit) {
     Open();
     const Rect fitted = View();

@@ -1,6 +1,7 @@
 #include "ui/menus/SplashScreenMenu.h"
 
 #include "engine/base/Time.h"
+#include "engine/input/ScriptedDevice.h"
 #include "engine/video/VideoPlayer.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/Image.h"
@@ -78,6 +79,26 @@ TEST_F(SplashScreenMenuTest, FilmsArePlayedAndThoseThatCannotBeArePassedOver) {
     LoadSplash({"missing.mkv", "good.mkv", "broken.mkv", "../../outside.mkv"});
 
     EXPECT_THAT(Watch(), ElementsAre("a.png", "film"));
+}
+
+TEST_F(SplashScreenMenuTest, AClickOrAKeyEndsAScreenOnceTheGameIsReady) {
+    const std::function<void()> presses[] = {[] { ScriptedDevice::Strike(Key::A); },
+                                             [] { ScriptedDevice::Click({5, 5}); }};
+    for (const auto& press : presses) {
+        LoadSplash();
+        StepSeconds(2);
+        press();
+        StepSeconds(.5);
+        EXPECT_FALSE(MainManager::splashScreensDone);
+
+        At<SplashScreenMenu>("Splash").canBeEnded = true;
+        press();
+        StepSeconds(.3);
+        EXPECT_EQ(Alpha(), 0);
+        EXPECT_TRUE(MainManager::splashScreensDone);
+        Scenes::UnloadAll();
+        MainManager::ResetStatics();
+    }
 }
 
 TEST_F(SplashScreenMenuTest, AFilmThatNeverGetsReadyDoesNotHoldTheGameUp) {

@@ -37,18 +37,19 @@ protected:
 TEST_F(ProfilePopupsTest, JudgesANameAsItIsTyped) {
     Have({"Ann"});
     Naming().Open();
-    constexpr auto SHORT = "A name needs at least three letters.", TAKEN = "Someone here already has that name.";
+    constexpr auto SHORT = "A name needs at least one letter.", TAKEN = "Someone here already has that name.";
     const struct {
         const char *typed, *kept, *objection;
     } cases[] = {
         {"", "", SHORT},
-        {"ab", "ab", SHORT},
         {"   ", "   ", SHORT},
-        {"さく", "さく", SHORT},
+        {"J", "J", ""},
+        {"咲", "咲", ""},
         {"?!.", "", SHORT},
         {"\u3000\u3000\u3000", "\u3000\u3000\u3000", SHORT},
         {"a b c", "a b c", ""},
         {"Ann", "Ann", TAKEN},
+        {"Ann ", "Ann ", TAKEN},
         {"ann", "ann", ""},
         {"Ann!", "Ann", TAKEN},
         {"A!nn", "A!nn", ""},

@@ -6,6 +6,7 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/Slot.h"
 #include "engine/app/App.h"
+#include "engine/app/WindowLoop.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
 #include "input/ButtonBlocker.h"
@@ -215,6 +216,13 @@ TEST_F(SettingsPopupTest, AWindowIsFourFifthsOfTheScreen) {
     Settings().OnFullScreenChanged(false);
     EXPECT_EQ(Screen::Width(), original.width * 4 / 5);
     EXPECT_EQ(Screen::Height(), original.height * 4 / 5);
+    EXPECT_EQ(Store::GetInt(C::FULLSCREEN_KEY, 1), 0);
+
+    WindowLoop::FullScreenAsked().Raise();
+    EXPECT_TRUE(Screen::IsFullScreen());
+    EXPECT_EQ(Store::GetInt(C::FULLSCREEN_KEY), 1);
+    WindowLoop::FullScreenAsked().Raise();
+    EXPECT_FALSE(Screen::IsFullScreen());
     EXPECT_EQ(Store::GetInt(C::FULLSCREEN_KEY, 1), 0);
     Screen::SetSize(1280, 720);
 }

@@ -1,0 +1,32 @@
+# Sourced by the scripts that play the game in a real window: a virtual display with a window manager, and a folder for
+# what is left behind. Both go when the script ends.
+
+DESKTOP_TOOLS=(Xvfb openbox xdotool)  # of the Debian packages xvfb, openbox and xdotool
+
+has_desktop() {
+    local tool
+    for tool in "${DESKTOP_TOOLS[@]}"; do command -v "$tool" >/dev/null || return 1; done
+}
+
+# open_desktop WIDTH HEIGHT
+open_desktop() {
+    scratch=$(mktemp -d)
+    trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
+    mkfifo "$scratch/display"
+    Xvfb -displayfd 3 -screen 0 "$1x$2x24" 3>"$scratch/display" 2>/dev/null &
+    DISPLAY=:$(head -n 1 "$scratch/display")
+    export DISPLAY
+    openbox >/dev/null 2>&1 &
+}
+
+# start GAME [OPTION]...: until its window is there.
+start() {
+    "$@" --data "$scratch/data" >"$scratch/log" 2>&1 &
+    playing=$!
+    window=$(xdotool search --sync --onlyvisible --name 'Marram Quay' | head -n 1)
+}
+
+stop() {
+    kill "$playing"
+    wait "$playing" || true
+}
