@@ -17,6 +17,25 @@ Pixel ToPixel(Color color) {
     return Pixel::Of((color * Clamp01(color.a)).WithAlpha(color.a));
 }
 
+// The software renderer fills triangles by sums in 32 bits, which overflow where a large one shows a large texture: it
+// would get another part of the picture, or what lies beyond.
+bool IsTooLargeForSoftware(const Polygon& shape, const Patch& patch) {
+    constexpr float LARGEST_SUM = 1 << 28;
+    if (Gpu::BlendsPremultiplied() || !patch.texture) return false;
+    const Vec2 size = shape.Bounds().Size();
+    return size.x * size.y * std::max(patch.texture->width, patch.texture->height) > LARGEST_SUM;
+}
+
+std::array<Polygon, 2> Halved(const Polygon& shape) {
+    Rect lower = shape.Bounds(), upper = lower;
+    const int axis = lower.Height() > lower.Width();
+    lower.max[axis] = upper.min[axis] = std::round(lower.Center()[axis]);
+    std::array halves{shape, shape};
+    halves[0].ClipTo(lower);
+    halves[1].ClipTo(upper);
+    return halves;
+}
+
 SDL_BlendMode ModeFor(Batch::Blend blend) {
     if (blend == Batch::Blend::Replace) return SDL_BLENDMODE_NONE;
     if (!Gpu::BlendsPremultiplied()) return blend == Batch::Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
@@ -35,6 +54,10 @@ void Batch::Clear(Color background) {
 
 void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend blend) {
     if (shape.count < 3 || (patch.texture && patch.texture == _target)) return;
+    if (IsTooLargeForSoftware(shape, patch)) {
+        for (const Polygon& half : Halved(shape)) Add(half, patch, color, blend);
+        return;
+    }
 
     // A premultiplied colour without alpha adds its light, so glows need no call of their own.
     const bool glows = blend == Blend::Add && Gpu::BlendsPremultiplied();

@@ -67,6 +67,26 @@ TEST_F(ScreenTest, TheSoftwareRendererDrawsTheSameColours) {
     ExpectSpriteAndText();
 }
 
+TEST_F(ScreenTest, TheSoftwareRendererFillsLargeShapesWithTheRightPartOfTheirPicture) {
+    const Variable renderer("SDL_RENDER_DRIVER", "software");
+    ASSERT_TRUE(Screen::Open({.width = 2048, .height = 1152, .offscreen = true}));
+    WriteContent("resources/halves.svg", SvgOf("width='2400' height='1000'",
+                                               "<path fill='#ff0000' d='M0 0H1200V1000H0Z'/>"
+                                               "<path fill='#0000ff' d='M1200 0H2400V1000H1200Z'/>"));
+    const auto halves = Resources::Load<Sprite>("halves");
+    for (const float degrees : {0.f, 3.f}) {
+        for (const float left : {-400.f, 0.f, 300.f}) {
+            SCOPED_TRACE(Concat(degrees, " degrees, from ", left));
+            Show([&](Painter& painter) {
+                painter.SetTransform(Affine::Of({left, 100}, degrees, {1, 1}));
+                painter.Draw(*halves, {{0, 0}, {2400, 1000}});
+            });
+            EXPECT_THAT(PixelAt(left + 1200 - 100, 600), IsColor(0xff0000));
+            EXPECT_THAT(PixelAt(left + 1200 + 100, 600), IsColor(0x0000ff));
+        }
+    }
+}
+
 TEST_F(ScreenTest, AWindowKeepsItsPicturesWhileItIsResized) {
     const Variable driver("SDL_VIDEODRIVER", "offscreen");
     ASSERT_TRUE(Screen::Open({.width = 640, .height = 360}));
