@@ -62,7 +62,7 @@ void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
 bool Timeline::ReadOn() {
     if (type == TimelineType::Gameplay || M::LM()->minigameIsActive || !M::UI()->storyTextPopup->IsListed())
         return false;
-    _readsOn = true;
+    _readsOn = _isAheadOfFilm = true;
     return true;
 }
 

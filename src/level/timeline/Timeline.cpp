@@ -123,7 +123,7 @@ void Timeline::OnAfterFrame() {
         if (!PlayCurrentBlock() && !IsDestroyed()) InitialActions();
     } else if (!block.Finished()) {
         InitialActions();
-        if (_readsOn) LeaveFilm();
+        if (_isAheadOfFilm) LeaveFilm();
     } else if (HasNextBlock() && !block.EndsLevel()) {
         GoToNextBlock();
     } else {
@@ -134,6 +134,7 @@ void Timeline::OnAfterFrame() {
 void Timeline::GoToNextBlock() {
     if (HasNextBlock()) ++_currentBlock;
     blockTimer = 0;
+    _isAheadOfFilm = false;
 }
 
 // Whether a row was started.

@@ -141,6 +141,7 @@ private:
     bool _followsSkippedCutscene = false;
     bool _skippedEvents = false;
     bool _readsOn = false;             // up to the next TEXT row
+    bool _isAheadOfFilm = false;       // as the player has read on; up to the next block
     Ref<TimelineEvent> _blockingHint;  // the started row that keeps the operatives from work
     int _tutorialEndRow = -1;          // of the tutorial that was started last
     bool _tutorialEndTold = false;

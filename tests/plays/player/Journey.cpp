@@ -196,8 +196,9 @@ void Journey::BuyUpgrades(const std::string& level) {
     Drive({"tap Leave", "wait 1"});
 }
 
-// The episodes have opened by themselves, and the first thing there is the reward.
+// The episodes open by themselves after the card of the new place, and the first thing there is the reward.
 void Journey::OpenEpisode(const std::string& episode) {
+    FollowHints();
     Drive({"until ChapterPopup", "wait 4"});
     if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
     Drive({"wait 2", Concat("tap ", episode, "/Card"), "wait 4"});
