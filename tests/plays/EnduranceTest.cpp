@@ -69,10 +69,11 @@ bool HasTwins() {
     return std::set(names.begin(), names.end()).size() < names.size();
 }
 
-// Somebody who plays by controller, where there is something to choose from.
+// Somebody who plays by controller, where there is something to choose from. What a hint points at needs no focus.
 bool LacksFocus() {
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.HidesFocus()) return false;
+    if (UI().buttonBlocker->blockerShown && UI().buttonBlocker->ServesTutorial()) return false;
     const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
     return !canHaveIt(player.CurSelectedObject()) &&
            std::ranges::any_of(M::IN()->CurrentView()->GetAllSelectableObjects(), canHaveIt);
