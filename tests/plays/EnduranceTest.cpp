@@ -73,7 +73,7 @@ bool HasTwins() {
 bool LacksFocus() {
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.HidesFocus()) return false;
-    if (UI().buttonBlocker->blockerShown && UI().buttonBlocker->ServesTutorial()) return false;
+    if (UI().buttonBlocker->ServesTutorial()) return false;
     const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
     return !canHaveIt(player.CurSelectedObject()) &&
            std::ranges::any_of(M::IN()->CurrentView()->GetAllSelectableObjects(), canHaveIt);
