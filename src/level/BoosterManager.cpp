@@ -64,9 +64,7 @@ void GiveHearts() {
     }
 }
 
-bool AnybodyWaits() {
-    return std::ranges::any_of(AmongGuests<Customer>(), &Customer::IsSatisfactionDropAllowed);
-}
+bool AnybodyWaits() { return std::ranges::any_of(AmongGuests<Customer>(), &Customer::IsSatisfactionDropAllowed); }
 
 // Hearts count at the till, so who eats can still use one.
 bool AnyHeartIsMissing() {

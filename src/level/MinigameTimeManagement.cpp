@@ -129,7 +129,8 @@ void MinigameTimeManagement::OnCameraStop() {
 }
 
 SelectableObject* MinigameTimeManagement::FirstFocus(int playerIndex) const {
-    SelectableObject* const named = playerIndex < std::ssize(_firstFocuses) ? _firstFocuses[playerIndex].Get() : nullptr;
+    SelectableObject* const named =
+        playerIndex < std::ssize(_firstFocuses) ? _firstFocuses[playerIndex].Get() : nullptr;
     return named && named->CanBeSelected() ? named : Minigame::FirstFocus(playerIndex);
 }
 

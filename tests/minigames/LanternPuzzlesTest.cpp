@@ -157,8 +157,8 @@ TEST_F(LanternPuzzlesTest, TheClothWipesOnlyWhatItTouches) {
 }
 
 TEST_F(LanternPuzzlesTest, APaneWithoutStainsIsCleanAndALetterThatCannotUnrollIsOpen) {
-    const auto& polish =
-        Begin<MinigameSlide>(R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
+    const auto& polish = Begin<MinigameSlide>(
+        R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
     EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
 
     WriteContent("resources/Blank.controller.json", "{}");

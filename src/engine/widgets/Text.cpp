@@ -38,8 +38,8 @@ const TextLayout& Text::ShownLayout() {
     if (shrinkTo <= 0 || shrinkTo >= size || object->LocalRect().IsEmpty()) return full;
     if (&full == &_unbroken && full.Size().x <= box.x && full.Size().y <= box.y) return full;
 
-    const bool stale = _shrunkFor != std::pair(box, shrinkTo) || _shrunkFrom != full.Format() ||
-                       _shrunk.Text() != _text;
+    const bool stale =
+        _shrunkFor != std::pair(box, shrinkTo) || _shrunkFrom != full.Format() || _shrunk.Text() != _text;
     if (!stale) return _shrunk;
     _shrunkFor = {box, shrinkTo};
     _shrunkFrom = full.Format();

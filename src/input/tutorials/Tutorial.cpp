@@ -67,7 +67,8 @@ void Tutorial::Activate() {
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
     if (!row.clickToContinue && _target && IsDone(*_target)) {
-        if (!IsCookedWith(*_target)) FinishCurrentEvent();  // else its line is still news, and comes with the next order
+        const bool isStillNews = IsCookedWith(*_target);  // and comes with the next order
+        if (!isStillNews) FinishCurrentEvent();
         return;
     }
     _isOpen = true;

@@ -28,7 +28,7 @@ void TimeManager::Describe(Class<TimeManager>& table) {
 
 namespace {
 
-constexpr auto RETURN_REWARD = "return_reward";  // the type of its row, and its id
+constexpr auto RETURN_REWARD = "return_reward";                     // the type of its row, and its id
 constexpr uint64_t LONGEST_DATE = 1 << 10, LARGEST_PAGE = 1 << 20;  // bytes
 
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }

@@ -155,7 +155,11 @@ void MainMenu::OnClickMultiplayer() {
     PlayerControllerApplet::CallApplet();
     const std::vector<std::string> days = Route::Levels();  // none when their worksheet cannot be read
     const bool areNew = !days.empty() && !M::PP()->IsLevelCompleted(days.front());
-    areNew && twoPlayersPopup ? twoPlayersPopup->Open() : Leave();
+    if (areNew && twoPlayersPopup) {
+        twoPlayersPopup->Open();
+    } else {
+        Leave();
+    }
 }
 
 void MainMenu::Leave() { _transition = StartRoutine(PlayTransition()); }

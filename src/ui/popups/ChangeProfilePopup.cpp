@@ -72,8 +72,8 @@ void ChangeProfilePopup::OnClickOkButton() {
 
 void ChangeProfilePopup::OnClickDeleteProfile() {
     Close();
-    const std::string message = M::LANG()->ReplaceInTranslation("ui_delete_profile_content", LangManager::MARKER_PROFILE,
-                                                                LabelOf(_selectedProfileIndex));
+    const std::string message = M::LANG()->ReplaceInTranslation(
+        "ui_delete_profile_content", LangManager::MARKER_PROFILE, LabelOf(_selectedProfileIndex));
     M::UI()->confirmationPopup->Open([this] { DeleteAndReopen(_selectedProfileIndex); }, [this] { Open(); },
                                      "ui_delete_profile_header", message, "ui_yes", "ui_no");
 }

@@ -32,8 +32,8 @@ int MostPointsFor(std::string_view itemOrGroup) {
     const OrdersSheet* const orders = M::MM()->orderSheet.get();
     int most = 0;
     for (const std::string& item : orders ? orders->GetAll(itemOrGroup) : std::vector{std::string(itemOrGroup)})
-        most = std::max(
-            most, M::LM()->GetPointsForItem(item) + static_cast<int>(M::BM()->GetValue("extraTipForItem", item)));
+        most = std::max(most,
+                        M::LM()->GetPointsForItem(item) + static_cast<int>(M::BM()->GetValue("extraTipForItem", item)));
     return most;
 }
 
