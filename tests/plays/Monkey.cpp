@@ -47,13 +47,13 @@ const Whim WHIMS[] = {
     {{"Settings", "Credits", "Map", "Yes", "MapMenu/Back", "Scene/Skip"},
      300,
      [] { return M::MM()->GetContentType() == ContentType::CutsceneCredits; }},
-    {{"PlaceChapters", "Marker1/Visit", "Play", "Scene/Skip"}, 100},
     {{"Gallery", "Journal", "Paper/Story", "PlaceChapters", "Marker1/Visit", "Play", "Map", "Yes", "Scene/Skip"}, 200},
     {{"Language", "Settings", "Help", "Map", "Yes", "MapMenu/Back"}, 150},
     {{"Profile", "Delete", "Yes", "ToMainMenu", "MapMenu/Back", "Scene/Skip"},
      400,
      [] { return C::IF_ENABLE_FREE_TO_PLAY || M::PP()->IsNameless(); }},
     {{}, 200},
+    {{"PlaceChapters", "Marker1/Visit", "Play", "Scene/Skip"}, 100},
 };
 constexpr float PULL_OF_A_WHIM = 30;
 
