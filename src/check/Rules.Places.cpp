@@ -10,6 +10,7 @@
 #include "engine/skeletons/Rig.h"
 #include "level/Critter.h"
 #include "level/Root.h"
+#include "level/timeline/RowKind.h"
 #include "minigames/MinigameLauncher.h"
 #include "world/actors/AnimationString.h"
 #include "world/paths/Movement.h"
@@ -56,11 +57,11 @@ struct Venue {
         return names;
     }
 
-    std::vector<const SheetFile::Row*> RowsWith(std::string_view keyword) const {
+    std::vector<const SheetFile::Row*> RowsThatBring(Brings whom) const {
         std::vector<const SheetFile::Row*> rows;
         for (const SheetFile* script : ScriptsOf(game, level))
             for (const SheetFile::Row& row : script->rows)
-                if (KeywordOf(row) == keyword) rows.push_back(&row);
+                if (RowKind::Of(KeywordOf(row)).brings == whom) rows.push_back(&row);
         return rows;
     }
 
@@ -148,7 +149,7 @@ void NeedRoomFor(const Venue& venue, const Mention& row, int size) {
 }
 
 void GroupsHavePlaces(const Venue& venue) {
-    for (const SheetFile::Row* row : venue.RowsWith("ORDER")) {
+    for (const SheetFile::Row* row : venue.RowsThatBring(Brings::Guests)) {
         const auto isSomebody = [](const Mention& word) { return !word.text.starts_with('#'); };
         const int size = static_cast<int>(std::ranges::count_if(row->Words("#actor"), isSomebody));
         if (size > 1) NeedRoomFor(venue, row->place, size);
@@ -352,7 +353,7 @@ void NeedWalker(const Venue& venue, const Mention& who, const Repertoire& repert
 void PeopleKnowTheirAnimations(const Venue& venue) {
     const Repertoire ofGuests = GuestsRepertoire(venue), ofOperatives = OperativesRepertoire(venue);
     for (const Mention& guest : venue.Listed("Customers")) NeedWalker(venue, guest, ofGuests);
-    for (const SheetFile::Row* row : venue.RowsWith("INIT_PC"))
+    for (const SheetFile::Row* row : venue.RowsThatBring(Brings::Operatives))
         for (const Mention& operative : row->Words("#actor")) NeedWalker(venue, operative, ofOperatives);
 
     for (const CheckoutRegister* till : venue.All<CheckoutRegister>()) {

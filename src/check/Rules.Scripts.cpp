@@ -112,7 +112,7 @@ void Newcomers(const ScriptRow& row, const Words& words) {
         row.game.Need(Named::Actor, word.Saying(C::GetActorTemplateName(MainValue(word).text)));
 }
 
-void NewOperative(const ScriptRow& row, const Words& words) {
+void NewOperatives(const ScriptRow& row, const Words& words) {
     Newcomers(row, words);
     for (const Mention& word : words)
         row.Need(Thing::SpawnPoint, word.Saying(Concat(SpawnPoint::NAME_PREFIX, MainValue(word).text)));
@@ -215,21 +215,36 @@ void OneCount(const ScriptRow& row, const Words&) {
     if (!ParseInt(cell.text)) row.game.Report(cell, Quoted(cell.text), " is no count; write a whole number");
 }
 
-// What the cells of a row stand for. Keywords that name nothing are left out.
+// Whom a row fetches, and what the guests among them want.
+void CheckNewcomers(const ScriptRow& row, Brings whom) {
+    const Words actors = row.cells.Words("#actor");
+    switch (whom) {
+        case Brings::Nobody:
+            return;
+        case Brings::Cast:
+            return Newcomers(row, actors);
+        case Brings::Operatives:
+            return NewOperatives(row, actors);
+        case Brings::Guests:
+            Guests(row, actors);
+            OrderedItems(row, row.cells.Words("#arg"));
+            GuestPlaces(row, row.cells.Words("#place"));
+    }
+}
+
+// What the other cells of a row stand for. Keywords that name nothing are left out.
 struct CellRules {
     std::string_view keywords;
     CellRule actor = AnyWords, arg = AnyWords, place = AnyWords;
 };
 
 constexpr CellRules CELL_RULES[] = {
-    {"SPAWN", Newcomers, AnimationOfEach, Marks},
+    {"SPAWN", AnyWords, AnimationOfEach, Marks},
     {"ACT ACT_R DIALOGUE TELEPORT DESPAWN", ThingNames<Thing::Actor>, Emotes, Marks},
     {"ATTACH DETACH", ThingNames<Thing::Object>, ThingNames<Thing::Object>},
-    {"INIT_PC", NewOperative},
-    {"INIT_SC", Newcomers, AnyWords, ThingNames<Thing::PathTarget>},
+    {"INIT_SC", AnyWords, AnyWords, ThingNames<Thing::PathTarget>},
     {"INVENTORY", ThingNames<Thing::Actor>, OneCount},
     {"STOCKER", ThingNames<Thing::Stock>, OneCount},
-    {"ORDER ORDERTABLE SIMPLE_SERVICE", Guests, OrderedItems, GuestPlaces},
     {"", AnyWords, OrderedItems, GuestPlaces},
     {"STATE", Guests},
     {"TOGGLE", PropsOrActors},
@@ -263,8 +278,10 @@ void NeedKnownConditions(const ScriptRow& row) {
 
 void CheckScriptRow(const ScriptRow& row) {
     const std::string keyword = KeywordOf(row.cells);
-    if (!RowKind::Of(keyword).IsKnown())
+    const RowKind& kind = RowKind::Of(keyword);
+    if (!kind.IsKnown())
         row.game.Report(row.cells["#event"], "there is no keyword ", Quoted(keyword), "; docs/levels.md lists them");
+    CheckNewcomers(row, kind.brings);
     for (const CellRules& rules : CELL_RULES) {
         if (std::ranges::count(Split(rules.keywords, ' '), keyword) == 0) continue;
         rules.actor(row, row.cells.Words("#actor"));
@@ -292,9 +309,10 @@ public:
 private:
     void AddWhatItBrings(const SheetFile::Row& row, Things& things) {
         const std::string keyword = KeywordOf(row);
+        const Brings whom = RowKind::Of(keyword).brings;
         for (const Mention& word : row.Words("#actor")) {
             if (keyword == "SCENE") things.Add(InScene(word.text));
-            if (RowKind::Of(keyword).brings != Brings::Cast) continue;
+            if (whom != Brings::Cast && whom != Brings::Operatives) continue;
             for (const Thing kind : {Thing::Actor, Thing::Object}) things.Add(kind, MainValue(word).text);
         }
     }

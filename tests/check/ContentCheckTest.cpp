@@ -224,6 +224,7 @@ std::vector<Case> BrokenPlaces() {
         {"queues", Layout(R"({"name": "Bench", "QueueTarget": {"queueTargets": ["."]}})"), "leads back"},
         {"bills", Layout(R"({"name": "Hatch", "from": "Places/Spot", "OrderTarget": {"paymentType": "Here"}})"), "\"Hatch\" is never paid at"},
         {"groups", Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])"), "takes a group of 5"},
+        {"groups", Script(R"(["ORDERTABLE", "Tam Tam Tam Tam Tam"])"), "takes a group of 5"},
         {"groups", Elsewhere(Script(R"(["ORDER", "Tam Tam Tam Tam Tam"])")), "a FollowerTarget for each"},
         {"places for guests", Layout(R"({"from": "Places/Table2", "OrderTargetTable": {"chairs": ["Chair1"]}})"), "as many chairs"},
         {"places for guests", Layout(R"({"from": "Places/Boat"})"), "a slot for each boat"},

@@ -82,7 +82,7 @@ constexpr RowKind ROW_KINDS[] = {
     {"DETACH", One<TimelineEventDETACH>},
 
     // Setting a gameplay up
-    {"INIT_PC", One<TimelineEventINITPC>, Brings::Cast},
+    {"INIT_PC", One<TimelineEventINITPC>, Brings::Operatives},
     {"INIT_SC", One<TimelineEventINITSC>, Brings::Cast},
     {"INVENTORY", One<TimelineEventINVENTORY>},
     {"STOCKER", One<TimelineEventSETUP>},

@@ -4,8 +4,8 @@
 
 #include "level/timeline/Timeline.h"
 
-// Whom the loader has to fetch for a row: the cast is named, and a guest may be drawn from a group.
-enum class Brings { Nobody, Cast, Guests };
+// Whom a row fetches into the level. Guests may be drawn from a group; the others are named.
+enum class Brings { Nobody, Cast, Operatives, Guests };
 
 // Where the row after this one goes, unless it begins with a joint.
 enum class NextRow { AsJoined, SameBlock, NewBlock };

@@ -62,6 +62,11 @@ TEST_F(TimelineTest, TheClockCountsTheDelaysUpToTheEndButForTutorialsAndOtherDif
     EXPECT_FLOAT_EQ(Script().GetWholeTime(), 17);
 }
 
+TEST_F(TimelineTest, TheClockRunsUntilTheLastGuestComesWhateverTheRowIsCalled) {
+    Start("ORDER | Baker | Tea | Table1 | 10\nORDERTABLE | Painter | Tea | | 5\nTEXT | | | | 50");
+    EXPECT_FLOAT_EQ(Script().GetWholeTime(), 15);
+}
+
 TEST_F(TimelineTest, EndsOnlyWhenTheLastGuestHasGotUp) {
     Start("ORDER | Baker | Tea | Table1");
     Customer& guest = AwaitOrderAt("Table1");
