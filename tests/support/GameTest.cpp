@@ -6,6 +6,7 @@
 #include "engine/app/Options.h"
 #include "engine/base/Time.h"
 #include "engine/files/Store.h"
+#include "engine/resources/Content.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 
@@ -39,6 +40,11 @@ void SkipCutscene() {
 
 GameTest::GameTest() { ForgetEverything(); }
 GameTest::~GameTest() { ForgetEverything(); }
+
+void GameTest::LayOver(std::string_view layer) {
+    Content::Mount(Content::Home().parent_path() / "tests/content" / layer);
+    Content::Mount(folder.path / "content");
+}
 
 void GameTest::Launch(std::string_view edition) {
     Options::Set("edition", edition);

@@ -15,6 +15,11 @@ protected:
     GameTest();
     ~GameTest() override;
 
+    // Lays a folder of `tests/content` over the game's own; the test's files still win. The fixed story has levels,
+    // chapters and upgrades that stay as they are when the game gets new ones: for tests that name or count levels.
+    void LayOver(std::string_view layer);
+    static constexpr auto FIXED_STORY = "fixed-story";
+
     // Up to the main menu, through a new player's intro. Throws when the game does not get there.
     void StartGame(std::string_view edition = PREMIUM);
 

@@ -1,7 +1,6 @@
 #include "support/PlaceTest.h"
 
 #include "data/profile/PlayerProfile.h"
-#include "engine/resources/Content.h"
 #include "level/timeline/Timeline.h"
 #include "map/results/SummaryPopup.h"
 #include "meta/economy/PaymentPopup.h"
@@ -25,11 +24,7 @@ std::string ScriptTable(std::string_view script) {
 
 }  // namespace
 
-// The test's own files go on top again.
-PlaceTest::PlaceTest() {
-    Content::Mount(Content::Home().parent_path() / "tests/content/yard");
-    Content::Mount(folder.path / "content");
-}
+PlaceTest::PlaceTest() { LayOver("yard"); }
 
 void PlaceTest::WriteTable(std::string_view sheet, std::string_view table) {
     std::vector<std::string> rows = Split(Trim(table), '\n');

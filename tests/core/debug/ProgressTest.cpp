@@ -40,6 +40,7 @@ TEST_F(ProgressTest, LevelsAreCompletedUpToAnIdOrAnOrder) {
         int diamonds;
     } cases[] = {{"1_2", "1_2", "1_3", 10}, {"3", "1_3", "1_4", 15}, {"4_1", "4_1", "2_1", 30}};
 
+    LayOver(FIXED_STORY);
     StartGame();
     for (const auto& [target, lastCompleted, current, diamonds] : cases) {
         DebugManager::CompleteLevels(target);

@@ -25,7 +25,10 @@ TEST(LevelIdTest, IdsAreTakenApartAndOddOnesGiveNothing) {
 
 class LookupsTest : public ProfileTest {
 protected:
-    void SetUp() override { StartFreeToPlay(); }
+    void SetUp() override {
+        LayOver(FIXED_STORY);
+        StartFreeToPlay();
+    }
 
     static auto& Offers() { return M::MM()->upgradesSheet->rows; }
 

@@ -9,12 +9,20 @@ namespace {
 constexpr int EASY = C::EASY_DIFFICULTY, MEDIUM = C::MEDIUM_DIFFICULTY, HARD = C::HARD_DIFFICULTY;
 
 class PremiumResultsTest : public ProfileTest {
-    void SetUp() override { StartPremium(); }
+    void SetUp() override {
+        LayOver(FIXED_STORY);
+        StartPremium();
+    }
 };
 
 class FreeToPlayResultsTest : public ProfileTest {
-    void SetUp() override { StartFreeToPlay(); }
+    void SetUp() override {
+        LayOver(FIXED_STORY);
+        StartFreeToPlay();
+    }
 };
+
+using ShippedStoryTest = ProfileTest;
 
 TEST_F(PremiumResultsTest, AFirstWinPaysEachNewMarkAndIsSavedWithTheNextLevel) {
     EXPECT_THAT(Finish("1_1", {.difficulty = MEDIUM, .stars = 2, .score = 270, .critter = true}),
@@ -185,7 +193,8 @@ TEST_F(FreeToPlayResultsTest, AMysteryLevelIsCompletedByWhateverEndsIt) {
     EXPECT_EQ(Profile().GetCurrentEpisodeName(), "episode_1");  // here the chapters screen moves it
 }
 
-TEST_F(FreeToPlayResultsTest, EveryLevelOfTheGameCanBeCompleted) {
+TEST_F(ShippedStoryTest, EveryLevelCanBeCompletedInFreeToPlay) {
+    StartFreeToPlay();
     for (const std::string& level : Profile().GetSingleplayerLevels().Keys()) {
         ASSERT_EQ(Profile().GetNextLevel(), level);
         for (int difficulty = EASY; difficulty <= HARD; ++difficulty) Finish(level, {.difficulty = difficulty});

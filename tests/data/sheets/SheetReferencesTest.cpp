@@ -36,7 +36,10 @@ const Mistake MISTAKES[] = {
 };
 
 // Outside debug mode.
-class SheetMistakeTest : public GameTest, public WithParamInterface<Mistake> {};
+class SheetMistakeTest : public GameTest, public WithParamInterface<Mistake> {
+protected:
+    SheetMistakeTest() { LayOver(FIXED_STORY); }
+};
 INSTANTIATE_TEST_SUITE_P(Sheets, SheetMistakeTest, ValuesIn(MISTAKES));
 
 TEST_P(SheetMistakeTest, IsToldInOneLineAndTheGameGoesOn) {

@@ -25,9 +25,10 @@
 #include "ui/widgets/Skinable.h"
 #include "ui/widgets/Text.h"
 
-// The game's own three episodes. The first pays 500 coins for its crown, and 50 diamonds for all its stars.
+// The three episodes of the fixed story. The first pays 500 coins for its crown, and 50 diamonds for all its stars.
 class ChapterPopupTest : public InterfaceTest {
 protected:
+    ChapterPopupTest() { LayOver(FIXED_STORY); }
     void SetUp() override {}
 
     static ChapterPopup& Chapters() { return *M::UI()->chapterPopup; }

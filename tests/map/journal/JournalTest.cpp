@@ -14,10 +14,13 @@
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/widgets/Text.h"
 
+using MiniaturesTest = InterfaceTest;
+
 class JournalTest : public InterfaceTest {
 protected:
     static constexpr int SKIPPED = 1, WATCHED = 2;
 
+    JournalTest() { LayOver(FIXED_STORY); }
     void SetUp() override {}
 
     // The intro of 1_1 was watched and its outro skipped; 1_2 is unlocked, and nothing of it was seen.
@@ -171,8 +174,7 @@ TEST_F(JournalTest, AGalleryThatIsClosedAtOnceDoesNotKeepTheInput) {
     EXPECT_EQ(M::IN()->CurrentView(), before);
 }
 
-TEST_F(JournalTest, EveryLevelOfTheStoryHasItsMiniatures) {
-    StartAtRest(PREMIUM);
+TEST_F(MiniaturesTest, EveryLevelOfTheStoryHasItsOwn) {
     for (const auto& [level, row] : ProfileContent::LevelRows()) {
         if (row.type != C::SINGLEPLAYER_LEVEL_TAG) continue;
         for (const char* part : {"_Intro", "_Outro"})

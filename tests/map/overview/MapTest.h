@@ -9,12 +9,13 @@
 #include "map/overview/Route.h"
 #include "support/InterfaceTest.h"
 
-// The real map, for a player whose progress the test makes up.
+// The real map with the fixed story, for a player whose progress the test makes up.
 class MapTest : public InterfaceTest {
 protected:
     using State = LocationMarker::State;
     static constexpr float SEQUENCE_SECONDS = 5;  // the score, a page turn and an unlocking
 
+    MapTest() { LayOver(FIXED_STORY); }
     void SetUp() override {}
 
     static PlayerProfile::LevelData& Saved(std::string_view id) { return *M::PP()->GetLevelData(id); }
