@@ -27,6 +27,7 @@
 #include "ui/UIManager.h"
 #include "world/actors/Actor.h"
 #include "world/actors/ClickableActor.h"
+#include "world/actors/Crowd.h"
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
@@ -145,6 +146,7 @@ void MinigameTimeManagement::ShowNewItems() const {
 void MinigameTimeManagement::OnUpdate(float) {
     if (_active && HasCritter()) CritterUpdate();
     ForEachActor(&Actor::OnUpdate);
+    Crowd::KeepApart(M::LM()->GetActors());
 }
 
 void MinigameTimeManagement::Pause() {

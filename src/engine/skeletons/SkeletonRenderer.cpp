@@ -23,6 +23,8 @@ void SkeletonRenderer::Draw(Painter& painter) {
         skeleton->Draw(painter, PixelsToWorld(), {.color = color, .darkening = darkColor.WithAlpha(darkness)});
 }
 
+float SkeletonRenderer::Depth() const { return Drawable::Depth() + shift.y; }
+
 Affine SkeletonRenderer::PixelsToWorld() const {
-    return object->WorldMatrix() * Affine::Of({}, 0, Vec2{1, 1} / PIXELS_PER_UNIT);
+    return Affine::Of(shift, 0, {1, 1}) * object->WorldMatrix() * Affine::Of({}, 0, Vec2{1, 1} / PIXELS_PER_UNIT);
 }

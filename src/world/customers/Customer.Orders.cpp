@@ -3,6 +3,7 @@
 #include "core/M.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
+#include "level/timeline/rows/Stage.h"
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
@@ -41,6 +42,13 @@ OrderTarget* Customer::ChooseTargetFor(const Order& wanted) {
     const std::string& category = wanted.orderTargetCategory;
     if (category.empty()) return _boundFor;
     return OrderTargetVariantSwitch::PlaceFor(*this, orderEvent->GetOrderTarget(category, GroupSize()));
+}
+
+// A rack is named in place of what it will put out.
+bool Customer::WouldOrderAt(const OrderTarget& place) const {
+    const Order* const next = OrdersLeft() > 0 ? orders[currentOrderIndex].get() : order.get();
+    const auto* const named = next ? Stage::FindOfName<OrderTarget>(next->orderTargetCategory) : nullptr;
+    return !named || named == &place || !named->TakesGuests();
 }
 
 void Customer::SetTimelineId(std::string id) {

@@ -61,6 +61,7 @@ public:
     // Further orders: Customer.Orders.cpp
 
     bool HasNextOrder() const { return OrdersLeft() > 1; }
+    bool WouldOrderAt(const OrderTarget& place) const;  // unless its row names another
     int OrdersLeft() const { return static_cast<int>(orders.size()) - currentOrderIndex; }
     void PlayOrder(std::shared_ptr<Order> next, bool allowSatisfactionDrop);
     void SetTimelineId(std::string id);  // and listens for the queued rows of the current timeline

@@ -55,6 +55,8 @@ Dir Movement::GetDir(Vec3 target) const {
     return DirOf(offset.x, offset.y);
 }
 
+Vec2 Movement::Heading() const { return _isMoving ? (_legEnd - object->Position()).XY().Normalized() : Vec2{}; }
+
 float Movement::SpeedOfStep(bool useStorySpeed) const {
     if (useStorySpeed) return AnimationString::Parse(_animationName).speed.value_or(storySpeed);
     const auto boosters = M::BoosterManager();

@@ -24,6 +24,7 @@ public:
     void Rest();      // between two steps of a walk: the figure stands as it walked, in its mood and with what it holds
 
     bool IsMoving() const { return _isMoving; }
+    Vec2 Heading() const;  // of length 1; none while it stands
     float WalkAnimationTimescale() const;
 
     // A slave is carried along until it is detached, or makes a step of its own.

@@ -109,7 +109,7 @@ void OrderTarget::CallCustomerFromQueue() {
 
 // A group that has yet to sit down needs a seat for everybody. Who comes to pay comes alone.
 bool OrderTarget::CanTake(const Customer& waiting) const {
-    const bool fits = !waiting.NeedsSeats() || Capacity() >= waiting.GroupSize();
+    const bool fits = !waiting.NeedsSeats() || (Capacity() >= waiting.GroupSize() && waiting.WouldOrderAt(*this));
     return fits && (!key || key == waiting.key);
 }
 

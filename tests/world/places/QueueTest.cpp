@@ -78,6 +78,21 @@ TEST_F(QueueTest, WhoeverFitsIsCalledAndTheOthersCloseTheGap) {
     EXPECT_TRUE(Holder("Table2")->followers[0]->actor->IsSitting());
 }
 
+TEST_F(QueueTest, WhoWasSentToANamedPlaceWaitsForThatOne) {
+    things = THIRD_PLACE;
+    Open(R"(ORDER | Baker | Tea | Table1
+            ORDER | Fisher | Tea | Table2
+            ORDER | Painter | Tea | Table1
+            ORDER | Postie | Tea | TABLE)");
+    StepSeconds(8);
+    EXPECT_EQ(Line(), "Baker Painter Postie -");
+    AwaitOrderAt("Table2").InstantLeave();
+    EXPECT_EQ(Line(), "Baker Painter - -");
+    EXPECT_EQ(AwaitOrderAt("Table2").genericName, "Postie");
+    AwaitOrderAt("Table1").InstantLeave();
+    EXPECT_EQ(AwaitOrderAt("Table1").genericName, "Painter");
+}
+
 TEST_F(QueueTest, ADirtyPlaceWithoutAQueueIsTakenAllTheSame) {
     things =
         R"({"name": "Nook", "from": "Places/Table1", "position": [3, 0.6, 0.6], "OrderTargetTable": {"dirtyOnInit": true}})";
