@@ -54,10 +54,8 @@ void StoryJournalPopup::CreateRow(const std::string& levelId, int number) {
 }
 
 std::vector<std::string> StoryJournalPopup::StoryLevels() {
-    std::vector<std::string> levels;
-    for (const auto& [levelId, level] : M::PP()->GetSingleplayerLevels())
-        if (level->levelType == C::SINGLEPLAYER_LEVEL_TAG && !PlayerProfile::IsLevelAdditional(levelId))
-            levels.push_back(levelId);
+    std::vector<std::string> levels = M::PP()->GetSingleplayerLevels().Keys();
+    std::erase_if(levels, PlayerProfile::IsLevelAdditional);
     return levels;
 }
 

@@ -43,8 +43,7 @@ void StoryJournalRow::Init(const std::string& levelId, int number) {
 }
 
 bool StoryJournalRow::HasOutro(const std::string& levelId) const {
-    const auto level = M::PP()->GetLevelData(levelId);
-    return level && level->levelType != C::MYSTERY_LOCATION_TAG;
+    return M::PP()->GetLevelData(levelId) != nullptr;  // a cutscene has none
 }
 
 std::string StoryJournalRow::Label(const StoryScene& first, int number) const {
@@ -53,12 +52,13 @@ std::string StoryJournalRow::Label(const StoryScene& first, int number) const {
         const auto key = first.levelId == MainManager::INTRO_LEVEL_ID ? "ui_game_intro" : "ui_game_outro";
         return texts.Item(Concat(key, IsOpen(first) ? "" : "_locked"));
     }
-    if (IsOpen(first)) return Concat(texts.Item("ui_storyJournal_part"), ' ', number);
-
     const LevelSheetData* const row = ProfileContent::LevelRows().Find(first.levelId);
-    const auto play =
-        PlayerProfile::IsLevelML(first.levelId) ? "ui_storyJournal_PlaylevelML" : "ui_storyJournal_Playlevel";
-    return Concat(texts.Item(play), ' ', row ? row->levelOrder : number, ' ', texts.Item("ui_storyJournal_toUnlock"));
+    const int order = row ? row->levelOrder : number;  // as the map and the display number them
+    const bool isMystery = PlayerProfile::IsLevelML(first.levelId);
+    if (IsOpen(first)) return Concat(texts.Item(isMystery ? "mysteryLocation" : "ui_storyJournal_part"), ' ', order);
+
+    const auto play = isMystery ? "ui_storyJournal_PlaylevelML" : "ui_storyJournal_Playlevel";
+    return Concat(texts.Item(play), ' ', order, ' ', texts.Item("ui_storyJournal_toUnlock"));
 }
 
 void StoryJournalRow::OnSceneClick(const StoryScene& scene) {
