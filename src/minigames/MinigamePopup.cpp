@@ -13,6 +13,8 @@
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/ClickCallback.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/cursor/ControllerCursor.h"
 #include "level/LevelDisplay.h"
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
@@ -113,6 +115,13 @@ void MinigamePopup::LetGo() {
     M::IN()->ReleaseInput();
     SwitchCamera(false);
     if (Object* const dim = M::UI()->storyPopupDim; dim && dim->IsActiveSelf()) SoftDim::SetShown(*dim, false);
+}
+
+// After a pause the next press acts at once, where the cursor was.
+void MinigamePopup::OnViewReturn() {
+    Popup::OnViewReturn();
+    const bool pointsWithStick = InputManager::UsesController() && !M::IN()->GetAllControllers().front()->HidesFocus();
+    if (M::IN()->controllerCursor && pointsWithStick) M::IN()->controllerCursor->SetActive(true);
 }
 
 void MinigamePopup::SwitchCamera(bool on) const {

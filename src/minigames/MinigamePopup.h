@@ -36,6 +36,7 @@ public:
     void CloseWithoutCallback();
     bool Escape() override;  // only a minigame that shows its close button can be left so
     void OnAnimationFinish() override;
+    void OnViewReturn() override;
 
     void ToggleFrame(bool show) const;
     void ShowInstruction(const std::string& key) const;  // what to do; an empty one puts it away

@@ -11,6 +11,7 @@
 #include "presentation/camera/CameraManager.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
+#include "ui/popups/SettingsPopup.h"
 #include "world/operatives/Operative.h"
 #include "world/stations/OperativeTarget.h"
 
@@ -110,6 +111,14 @@ TEST_F(ControllerCursorTest, InAMinigameTheStickPointsAtOnceAndAHandOnTheMousePu
 
     Push("Action Right");
     EXPECT_EQ(presses, "down up ");
+
+    M::UI()->settingsPopup->Open();
+    StepSeconds(1);
+    M::UI()->settingsPopup->Close();
+    StepSeconds(1);
+    Push("Action Right");
+    EXPECT_EQ(presses, "down up down up ") << "after a pause";
+
     ScriptedDevice::MoveMouse({10, 10});
     Step(2);
     EXPECT_FALSE(Cursor().IsActive());
