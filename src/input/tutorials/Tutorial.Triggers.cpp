@@ -8,6 +8,7 @@
 #include "level/Critter.h"
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
+#include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "ui/Popup.h"
 #include "world/customers/Customer.h"
@@ -181,7 +182,8 @@ void Tutorial::Init() {
 }
 
 // Nobody is sent for what is on the tray, or was served while another hint was shown.
-void Tutorial::OnOrderShown(const Order& order, Bubble*) {
+void Tutorial::OnOrderShown(const Order& order, Bubble* bubble) {
+    _wish = bubble ? bubble->object : nullptr;
     HandleAction(nullptr,
                  [this, shown = Ref<const Order>(&order)] { return shown && IsStillWanted(*shown, row.value); });
 }

@@ -117,6 +117,7 @@ void Tutorial::FinishCurrentEvent() {
 }
 
 Object* Tutorial::FindTarget() const { return Stage::Find(row.objectName); }
+Object* Tutorial::FindExplained() const { return _wish; }
 
 bool Tutorial::CheckConditions() const { return std::ranges::all_of(row.conditions, &TutorialCondition::Check); }
 

@@ -47,9 +47,9 @@ protected:
     virtual void OnLocationMarkerShown(LocationMarker* marker);
     virtual void OnMinigameStarted(Minigame* minigame);
 
-    virtual Object* FindTarget() const;  // by the row's name
-    virtual Object* FindExplained() const { return nullptr; }
-    virtual bool CanShow() const;  // what it points at is there
+    virtual Object* FindTarget() const;     // by the row's name
+    virtual Object* FindExplained() const;  // in the place, and not to be covered; may be none
+    virtual bool CanShow() const;           // what it points at is there
     virtual void Show();
 
     std::unique_ptr<TutorialStep> _step;
@@ -64,5 +64,6 @@ private:
     Ref<Object> _target;
     bool _triggerHasTarget = false;
     std::function<bool()> _triggerHolds;
+    Ref<Object> _wish;  // the bubble of the order that it tells of
     bool _isOpen = false;
 };

@@ -8,7 +8,11 @@
 #include "input/PlayerController.h"
 #include "input/tutorials/TutorialManager.h"
 #include "level/Minigame.h"
+#include "presentation/bubbles/Bubble.h"
+#include "presentation/bubbles/BubbleCanvas.h"
+#include "presentation/bubbles/BubbleSpeaker.h"
 #include "support/KitchenTest.h"
+#include "ui/UIManager.h"
 #include "world/customers/Customer.h"
 #include "world/orders/OrderManager.h"
 #include "world/places/OrderTarget.h"
@@ -87,6 +91,20 @@ TEST_F(TutorialKindsTest, AHintOfADishPointsAtTheGuestWhoHasOrderedIt) {
     Click("Bun");
     Await("the next hint", IsShown);
     EXPECT_EQ(Wanted(), Part<OperativeTarget>("Table1").object);
+}
+
+TEST_F(TutorialKindsTest, AHintLeavesTheOrderThatItIsAboutInSight) {
+    things = R"({"name": "Teller", "BubbleSpeaker": {}})";
+    OpenWith("tea | tut_PointOnElement | OrderShown(value=Tea, delay=1) | Tea | | | Teller | The kettle is hot",
+             "ORDER | Baker | Tea | Table1");
+    const Customer& guest = AwaitOrderAt("Table1");
+    At("Teller").SetPosition(Part<BubbleSpeaker>("Table1").BubblePoint());
+    Await("the hint", IsShown);
+    StepSeconds(1);
+    const auto area = [](const Bubble& bubble) {
+        return Margins{.02f, .02f, .02f, .02f}.Inside(bubble.object->Get<Collider>()->Bounds());
+    };
+    EXPECT_FALSE(area(*guest.GetBubble()).Overlaps(area(*M::UI()->UITutorialBubbleCanvas->bubbles.back())));
 }
 
 TEST_F(TutorialKindsTest, NobodyIsSentForADishThatIsOnTheTrayAlready) {
