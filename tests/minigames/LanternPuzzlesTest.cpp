@@ -1,15 +1,10 @@
-#include "engine/graphics/SpriteRenderer.h"
-#include "engine/widgets/controls/Slider.h"
 #include "input/ClickCallback.h"
 #include "minigames/MinigameElementButton.h"
-#include "minigames/MinigameElementSlider.h"
 #include "minigames/MinigameManager.h"
 #include "minigames/kinds/MinigameClickButton.h"
 #include "minigames/kinds/MinigameRotatePuzzle.h"
-#include "minigames/kinds/MinigameSlide.h"
 #include "minigames/kinds/gears/GearTrain.h"
 #include "minigames/kinds/gears/MinigameGears.h"
-#include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
 
 namespace {
@@ -114,53 +109,7 @@ TEST_F(LanternPuzzlesTest, WheelsComeBackFromAStrainAndFromAHandThatWasCutShort)
     EXPECT_EQ(At("Steel").Scale(), Vec2(1, 1));
 }
 
-TEST_F(LanternPuzzlesTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew) {
-    auto& polish = Begin<MinigameSlide>(
-        R"({"name": "Puzzle", "layer": "Minigame", "MinigameSlide": {"requiredSlides": 3}, "children": [
-          {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false}, "MinigameElementSlider": {}}]})");
-    Slider& track = At<Slider>("PolishTrack");
-    for (int launch = 0; launch < 2; ++launch) {
-        for (const float value : {.5f, 0.f, .9f, 1.f, .5f, 1.f}) track.SetValue(value);
-        EXPECT_EQ(polish.SlidesLeft(), 2);
-        track.SetValue(0);
-        track.SetValue(1);
-        EXPECT_EQ(polish.SlidesLeft(), 0);
-        StepSeconds(1.1f);
-        EXPECT_FALSE(polish.IsActive());
-        polish.Init(MinigameSetup());
-    }
-}
-
-TEST_F(LanternPuzzlesTest, TheClothWipesOnlyWhatItTouches) {
-    auto& polish = Begin<MinigameSlide>(R"({"name": "Puzzle", "layer": "Minigame",
-      "MinigameSlide": {"stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
-        {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
-        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false, "knob": "Cloth"}, "MinigameElementSlider": {"handle": "Pane"},
-         "children": [{"name": "Cloth"}]},
-        {"name": "Pane", "position": [0, 0, -1], "layer": "Minigame", "BoxCollider": {"size": [10, 7]}, "ClickCallback": {}}]})");
-    StepSeconds(.5);
-    const auto rub = [&](float height) {
-        std::vector<Vec2> way;
-        for (int stroke = 0; stroke < 6; ++stroke)
-            way.push_back(Finger::PlaceInFrame({stroke % 2 ? 1.f : -1.f, height}));
-        Finger::Trace(way, 1);
-        while (Finger::Move()) Step();
-    };
-    Finger::Hold(Finger::PlaceInFrame({0, 2}), .2f);  // a touch is no rub
-    while (Finger::Move()) Step();
-    rub(-2);
-    EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
-    EXPECT_NEAR(At<SpriteRenderer>("High").color.a, 1, .001f);
-    EXPECT_EQ(polish.SlidesLeft(), 1);
-    rub(2);
-    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
-}
-
-TEST_F(LanternPuzzlesTest, APaneWithoutStainsIsCleanAndALetterThatCannotUnrollIsOpen) {
-    const auto& polish = Begin<MinigameSlide>(
-        R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
-    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
-
+TEST_F(LanternPuzzlesTest, ALetterThatCannotUnrollIsOpen) {
     WriteContent("resources/Blank.controller.json", "{}");
     auto& letter = Begin<MinigameClickButton>(
         R"({"name": "Puzzle", "MinigameClickButton": {}, "Animator": {"controller": "Blank"}, "MinigameElementButton": {}})");

@@ -1,143 +1,69 @@
-#include <deque>
-
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/widgets/controls/Slider.h"
 #include "minigames/MinigameManager.h"
-#include "minigames/MinigamePopup.h"
-#include "minigames/kinds/slider/MinigameSlider.h"
+#include "minigames/kinds/MinigameSlide.h"
 #include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
-#include "ui/UIManager.h"
 
 namespace {
 
-TEST(SlideFloorTest, SendsTheSliderToWhateverStopsIt) {
-    using enum SliderDirection;
-    const SlideFloor floor({
-        ".o...",
-        ".@..+",
-        "..X.o",
-        "#....",
-    });
-    const struct {
-        SlideCell from;
-        SliderDirection direction;
-        Slide::End end;
-        SlideCell cell, obstacle;
-    } CASES[] = {
-        // clang-format off
-        {{1, 1}, Up,    Slide::End::Stopped, {1, 1}, {1, 0}},
-        {{1, 1}, Right, Slide::End::Stopped, {3, 1}, {4, 1}},
-        {{1, 1}, Left,  Slide::End::Lost,    {0, 1}, {-1, 1}},
-        {{1, 1}, Down,  Slide::End::Lost,    {1, 3}, {1, 4}},
-        {{0, 0}, Down,  Slide::End::Stopped, {0, 2}, {0, 3}},
-        {{0, 2}, Right, Slide::End::Home,    {2, 2}, {2, 2}},
-        {{2, 0}, Down,  Slide::End::Home,    {2, 2}, {2, 2}},
-        // clang-format on
-    };
-    for (const auto& [from, direction, end, cell, obstacle] : CASES) {
-        const Slide slide = floor.Push(from, direction);
-        EXPECT_EQ(slide.end, end);
-        EXPECT_EQ(slide.cell, cell);
-        EXPECT_EQ(slide.obstacle, obstacle);
-    }
-}
-
-// The wet stones of the lighthouse's cellar.
 class SlideTest : public PlaceTest {
 protected:
-    using enum SliderDirection;
-
-    void SetUp() override {
-        layout = R"({"name": "Stones", "from": "Minigames/WetStones"})";
+    MinigameSlide& Begin(std::string_view thing) {
+        layout = thing;
         Open();
-        game = dynamic_cast<MinigameSlider*>(M::MGM()->Find("Stones"));
+        Minigame* const game = M::MGM()->Find("Puzzle");
         game->Init(MinigameSetup());
+        return dynamic_cast<MinigameSlide&>(*game);
     }
-
-    void Push(SliderDirection direction) {
-        constexpr MinigamePad PADS[] = {MinigamePad::Up, MinigamePad::Down, MinigamePad::Left, MinigamePad::Right};
-        M::UI()->minigamePopup1024x768->padPressed.Raise(PADS[static_cast<int>(direction)]);
-        ASSERT_TRUE(StepUntil([&] { return !game->IsMoving(); }));
-    }
-
-    Ref<MinigameSlider> game;
 };
 
-TEST_F(SlideTest, BreaksTheBoxAndReachesTheCradle) {
-    for (const bool again : {false, true}) {
-        SCOPED_TRACE(again);
-        const SlideCell start = game->Cell();
-        Push(Right);
-        Push(Right);
-        EXPECT_EQ(game->Cell(), (SlideCell{3, 4})) << "the box stands, and a push against it does nothing";
-        Push(Left);
-        Push(Right);
-        Push(Right);
-        EXPECT_EQ(game->Cell(), (SlideCell{8, 4})) << "the box is gone";
-
-        game->OnMinigameRestart();
-        EXPECT_EQ(game->Cell(), start);
-        EXPECT_EQ(game->Floor().At({4, 4}), SlideFloor::FREE) << "and stays gone";
-        for (const SliderDirection direction : {Right, Down, Right, Up, Left}) Push(direction);
-        game->OnMinigameFinish(false);
-        game->Init(MinigameSetup());
-        EXPECT_EQ(game->Floor().At({4, 4}), SlideFloor::CRUSHABLE);
-    }
-    for (const SliderDirection direction : {Right, Left, Right, Right, Down, Right, Up, Left}) Push(direction);
-    EXPECT_EQ(game->Floor().At(game->Cell()), SlideFloor::TARGET);
-    Push(Up);
-    EXPECT_TRUE(StepUntil([&] { return !game->IsActive(); }, 5));
-}
-
-// With the box or without it, from wherever the barrel can get to.
-TEST_F(SlideTest, CannotBeSpoilt) {
-    for (const bool hasBox : {true, false}) {
-        SlideFloor floor = game->Floor();
-        if (!hasBox) floor.Clear(floor.Find(SlideFloor::CRUSHABLE));
-        const auto reachesTarget = [&](SlideCell from, std::vector<SlideCell>* seenCells) {
-            std::deque<SlideCell> open = {from};
-            std::vector<SlideCell> seen = {from};
-            bool isHome = false;
-            for (; !open.empty(); open.pop_front()) {
-                for (const SliderDirection direction : {Up, Down, Left, Right}) {
-                    const Slide slide = floor.Push(open.front(), direction);
-                    // The box breaks as soon as it is hit often enough, and the other round looks at that floor.
-                    isHome |= slide.end == Slide::End::Home || floor.At(slide.obstacle) == SlideFloor::CRUSHABLE;
-                    if (slide.end != Slide::End::Stopped || std::ranges::count(seen, slide.cell)) continue;
-                    seen.push_back(slide.cell);
-                    open.push_back(slide.cell);
-                }
-            }
-            if (seenCells) *seenCells = seen;
-            return isHome;
-        };
-        std::vector<SlideCell> cells;
-        EXPECT_TRUE(reachesTarget(game->Cell(), &cells));
-        for (const SlideCell cell : cells)
-            EXPECT_TRUE(reachesTarget(cell, nullptr)) << cell.column << ", " << cell.line;
+TEST_F(SlideTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew) {
+    auto& polish = Begin(
+        R"({"name": "Puzzle", "layer": "Minigame", "MinigameSlide": {"requiredSlides": 3}, "children": [
+          {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false}, "MinigameElementSlider": {}}]})");
+    Slider& track = At<Slider>("PolishTrack");
+    for (int launch = 0; launch < 2; ++launch) {
+        for (const float value : {.5f, 0.f, .9f, 1.f, .5f, 1.f}) track.SetValue(value);
+        EXPECT_EQ(polish.SlidesLeft(), 2);
+        track.SetValue(0);
+        track.SetValue(1);
+        EXPECT_EQ(polish.SlidesLeft(), 0);
+        StepSeconds(1.1f);
+        EXPECT_FALSE(polish.IsActive());
+        polish.Init(MinigameSetup());
     }
 }
 
-TEST_F(SlideTest, ABarrelThatLeavesTheFloorStartsOver) {
-    const SlideCell start = game->Cell();
-    Push(Down);
-    EXPECT_EQ(game->Cell(), (SlideCell{1, 6}));
-    Push(Up);
-    EXPECT_EQ(game->Cell(), start);
-    Push(Right);
-    EXPECT_EQ(game->Cell(), (SlideCell{3, 4}));
-}
-
-TEST_F(SlideTest, ATapOnTheFloorPushesTheBarrelThere) {
+TEST_F(SlideTest, TheClothWipesOnlyWhatItTouches) {
+    auto& polish = Begin(R"({"name": "Puzzle", "layer": "Minigame",
+      "MinigameSlide": {"stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
+        {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
+        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false, "knob": "Cloth"}, "MinigameElementSlider": {"handle": "Pane"},
+         "children": [{"name": "Cloth"}]},
+        {"name": "Pane", "position": [0, 0, -1], "layer": "Minigame", "BoxCollider": {"size": [10, 7]}, "ClickCallback": {}}]})");
     StepSeconds(.5);
-    const auto tapBeside = [&](Vec2 way) {
-        Finger::Tap(Finger::PlaceInFrame(game->slider->Position().XY() + way));
-        StepSeconds(.1);
-        ASSERT_TRUE(StepUntil([&] { return !game->IsMoving(); }));
+    const auto rub = [&](float height) {
+        std::vector<Vec2> way;
+        for (int stroke = 0; stroke < 6; ++stroke)
+            way.push_back(Finger::PlaceInFrame({stroke % 2 ? 1.f : -1.f, height}));
+        Finger::Trace(way, 1);
+        while (Finger::Move()) Step();
     };
-    tapBeside({1.5f, .4f});
-    EXPECT_EQ(game->Cell(), (SlideCell{3, 4}));
-    tapBeside({-.3f, 2});
-    EXPECT_EQ(game->Cell(), (SlideCell{3, 1}));
+    Finger::Hold(Finger::PlaceInFrame({0, 2}), .2f);  // a touch is no rub
+    while (Finger::Move()) Step();
+    rub(-2);
+    EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
+    EXPECT_NEAR(At<SpriteRenderer>("High").color.a, 1, .001f);
+    EXPECT_EQ(polish.SlidesLeft(), 1);
+    rub(2);
+    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
+}
+
+TEST_F(SlideTest, APaneWithoutStainsIsClean) {
+    const auto& polish =
+        Begin(R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
+    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
 }
 
 }  // namespace

@@ -1,43 +1,20 @@
-#include "minigames/MinigamePopup.h"
-#include "minigames/kinds/slider/MinigameSlider.h"
+#include "minigames/MinigameElementSlider.h"
+#include "minigames/kinds/MinigameSlide.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Puzzles.h"
-#include "ui/widgets/Button.h"
 
 namespace {
 
-constexpr std::pair<SliderDirection, MinigamePad> PUSHES[] = {{SliderDirection::Up, MinigamePad::Up},
-                                                              {SliderDirection::Down, MinigamePad::Down},
-                                                              {SliderDirection::Left, MinigamePad::Left},
-                                                              {SliderDirection::Right, MinigamePad::Right}};
-
-// The first push of the shortest way home, or else of the shortest to something that can be broken.
-std::optional<MinigamePad> NextPush(const SlideFloor& floor, SlideCell from) {
-    struct Step {
-        SlideCell cell;
-        std::optional<MinigamePad> first;
-    };
-    std::vector<Step> steps = {{from, {}}};
-    std::optional<MinigamePad> towardsBox;
-    for (size_t next = 0; next < steps.size(); ++next) {
-        const Step step = steps[next];
-        for (const auto& [direction, pad] : PUSHES) {
-            const Slide slide = floor.Push(step.cell, direction);
-            const MinigamePad first = step.first.value_or(pad);
-            if (slide.end == Slide::End::Home) return first;
-            if (slide.end == Slide::End::Lost || slide.cell == step.cell) continue;
-            if (floor.At(slide.obstacle) == SlideFloor::CRUSHABLE && !towardsBox) towardsBox = first;
-            if (std::ranges::count(steps, slide.cell, &Step::cell)) continue;
-            steps.push_back({slide.cell, first});
-        }
+// To and fro in one go, from the top to the bottom.
+const Puzzle<MinigameSlide> GLASS([](MinigameSlide& polish) {
+    if (polish.SlidesLeft() == 0) return;
+    const Rect way = polish.object->FindBelow<MinigameElementSlider>()->object->WorldBounds();
+    std::vector<Vec2> strokes;
+    for (const float height : {2.3f, 1.5f, .6f, -.3f, -1.3f}) {
+        strokes.push_back(Finger::PlaceInFrame({way.min.x, height}));
+        strokes.push_back(Finger::PlaceInFrame({way.max.x, height}));
     }
-    return towardsBox ? towardsBox : steps.size() > 1 ? steps[1].first : std::nullopt;
-}
-
-const Puzzle<MinigameSlider> SLIDE([](MinigameSlider& slide) {
-    if (slide.IsMoving() || slide.Floor().At(slide.Cell()) == SlideFloor::TARGET) return;
-    if (const auto pad = NextPush(slide.Floor(), slide.Cell()))
-        Finger::Tap(*slide.minigamePopup->pads.at(*pad)->object);
+    Finger::Trace(strokes, 4);
 });
 
 }  // namespace
