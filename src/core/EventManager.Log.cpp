@@ -98,10 +98,13 @@ Values Progress(const ProgressPoint* point) {
 
 // Subscribes one writer to events. A row is the event, its message, and the names of its values; those are all its
 // arguments in order, unless a function follows that makes them. A row without names writes no values.
+// No text is made while nobody listens to the records.
 struct Rows {
     template <class... Args, class Make>
     void operator()(Event<Args...>& event, const char* message, const char* names, Make make) const {
-        event.Subscribe(hub, [=, write = write](Args... arguments) { write(message, names, make(arguments...)); });
+        event.Subscribe(hub, [=, write = write](Args... arguments) {
+            if (DebugManager::recordLogged.HasSubscribers()) write(message, names, make(arguments...));
+        });
     }
 
     template <class... Args>
@@ -210,7 +213,6 @@ void LogGuests(EventManager& e, const Rows& row) {
     row(e.CustomerCheckout, "Customer at checkout.", "Customer / Customer ID", Guest);
     row(e.CustomerTimeout, "Customer timed out.", "Order Target / Customer");
     row(e.CustomerHeartsChange, "Customer hearts changed.", "Customer / Hearts");
-    e.CustomerPaid.Subscribe(&e, [] {});  // heard, but never written
 }
 
 void LogLevel(EventManager& e, const Rows& row) {
@@ -228,7 +230,6 @@ void LogLevel(EventManager& e, const Rows& row) {
     row(e.TutorialEventFinished, "Tutorial event finished.", "Tutorial ID");
     row(e.TutorialClickForced, "Tutorial forced a click.", "Target");
     row(e.AutoplayTargetFound, "Autoplay found a target.", "Target");
-    e.ScoreAdded.Subscribe(&e, [] {});  // heard, but never written
 
     // These two put a name where the names of the values go.
     e.TogglableEnabled.Subscribe(&e, [](Object* prop) { EventManager::LogGameplayEvent("Item enabled: ", Written(prop), {}); });

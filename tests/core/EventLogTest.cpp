@@ -98,7 +98,8 @@ TEST_F(EventLogTest, EveryRecordHasAValueForEachNameEvenWhenAllObjectsAreMissing
         SummaryPopupClosed BriefingPopupOpen CrosspromotionClicked Checkout OrderCompleteOnLocation CustomerConsume
         CookerItemPicked AnimationMissing TimeUpdate MinigameFinished DailyRewardClaimed NewDay UIInitialized
         DailyTaskStarted DailyTaskInterrupted DailyTaskCompleted DailyTaskAwardClaimed InfiniteLivesClaimed
-        UserOptToWatchAd UpgradeBought NavbarScoreAnimationEnd TimeRefreshed AllEventsFinished)")));
+        UserOptToWatchAd UpgradeBought NavbarScoreAnimationEnd TimeRefreshed AllEventsFinished
+        CustomerPaid ScoreAdded)")));
 }
 
 }  // namespace
