@@ -114,9 +114,11 @@ bool LevelManager::IsOperativeActor(const Actor& actor) const {
 
 CheckoutRegister* LevelManager::GetCheckoutRegister() {
     if (_checkoutRegister && _checkoutRegister->object->IsActiveInHierarchy()) return _checkoutRegister;
-    for (CheckoutRegister* till : Scenes::FindAll<CheckoutRegister>())
-        if (StandsInLocation(*till->object, M::MM()->LocationNo())) return _checkoutRegister = till;
-    return _checkoutRegister = nullptr;
+    _checkoutRegister = nullptr;
+    CheckoutRegister::All().ForEach([&](CheckoutRegister& till) {
+        if (!_checkoutRegister && StandsInLocation(*till.object, M::MM()->LocationNo())) _checkoutRegister = &till;
+    });
+    return _checkoutRegister;
 }
 
 void LevelManager::ActorNamesValidate(Actor* actor) {

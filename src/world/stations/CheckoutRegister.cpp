@@ -40,8 +40,14 @@ void CheckoutRegister::Describe(Class<CheckoutRegister>& table) {
     table.Field("changeStatesOnlyForGlobalDespawn", &CheckoutRegister::changeStatesOnlyForGlobalDespawn);
 }
 
+Roster<CheckoutRegister>& CheckoutRegister::All() {
+    static Roster<CheckoutRegister> roster;
+    return roster;
+}
+
 void CheckoutRegister::OnCreated() {
     OperativeTarget::OnCreated();
+    All().Join(this);
     if (auto* const clerk = object->Get<Actor>()) clerk->Init("", "");
     const auto* const head = object->Get<OrderTarget>();
     if (!head) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Roster.h"
 #include "world/stations/OperativeTarget.h"
 
 class OrderTarget;
@@ -16,6 +17,8 @@ struct DespawnObjectState {
 // The order target on its object is the head of the queue, and that one's waiting places are the lines.
 class CheckoutRegister : public OperativeTarget {
 public:
+    static Roster<CheckoutRegister>& All();
+
     void Interact(PathWalker& walker, Callback onFinish) override;
 
     std::vector<Ref<Customer>> GetCustomersToCheckout() const;  // in the order of the lines
