@@ -95,7 +95,6 @@ void LevelManager::TidyUp() {
 }
 
 void LevelManager::StartIntro() {
-    if (MainGameplay()) MainGameplay()->seenSummary = false;
     if (IsSheetValid(GetTimelineSheet(TimelineType::Intro))) {
         _nextStep = StartRoutine(StartCurrentTimeline(0));
         return;
@@ -237,7 +236,6 @@ void LevelManager::ShowResult() {
 
 // The summary's way out calls `StartNextTimeline`.
 void LevelManager::OnLevelCompleted() {
-    currentLevelScoreAnimationData.seenSummary = true;
     const std::string location = ToText(M::MM()->LocationNo());
     const std::string label = Concat(M::MM()->LevelNo(), M::MM()->LevelLetter());
     if (C::IF_ENABLE_FREE_TO_PLAY && levelData->type == C::MYSTERY_LOCATION_TAG)

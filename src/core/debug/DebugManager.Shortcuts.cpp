@@ -5,6 +5,8 @@
 #include "core/debug/AnimationViewer.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/controls/TextInput.h"
+#include "input/InputManager.h"
 #include "level/LevelManager.h"
 
 namespace {
@@ -46,7 +48,8 @@ constexpr Shortcut SHORTCUTS[] = {
 }  // namespace
 
 void DebugManager::HandleShortcuts() {
-    if (Input::IsTyping()) return;
+    const TextInput* const field = M::IN()->activeInputField;
+    if (field && field->IsEditing()) return;
     for (const auto& [key, action] : SHORTCUTS) {
         const bool isViewing = animationViewer && animationViewer->object->IsActiveSelf();
         if (Input::Keyboard(key).wentDown && (!isViewing || key == VIEWER_KEY)) action(*this);

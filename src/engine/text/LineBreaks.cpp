@@ -5,7 +5,6 @@
 #include <memory>
 
 #include "engine/base/Log.h"
-#include "engine/text/Utf8.h"
 
 namespace {
 

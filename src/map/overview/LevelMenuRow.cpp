@@ -8,7 +8,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
-#include "input/SelectableObject.h"
 #include "map/overview/LevelStart.h"
 #include "ui/UIManager.h"
 
@@ -24,7 +23,6 @@ void LevelMenuRow::Describe(Class<LevelMenuRow>& table) {
     table.Field("playButton", &LevelMenuRow::playButton);
     table.Field("outroButton", &LevelMenuRow::outroButton);
     table.Field("difficultyButtons", &LevelMenuRow::difficultyButtons);
-    table.Field("buttonsParent", &LevelMenuRow::buttonsParent);
 }
 
 // In free-to-play the story is told on the first difficulty that has the side objective.

@@ -7,7 +7,6 @@
 
 class Button;
 class Image;
-class SelectableObject;
 class Text;
 struct LevelSheetData;
 
@@ -21,7 +20,6 @@ public:
     Ref<Image> racoon, diamond;  // the critter and the crown, each in a parent of its own
     Ref<Button> introButton, playButton, outroButton;
     std::vector<Ref<Button>> difficultyButtons;  // in free-to-play: easy, medium, hard, replayable
-    Ref<SelectableObject> buttonsParent;
 
     static void Describe(Class<LevelMenuRow>& table);
 

@@ -58,7 +58,7 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
         DebugManager::Log("Ended invalid level");
         return M::LM()->StartNextTimeline();
     }
-    Played().seenSummary = true;
+    LevelManager::currentLevelScoreAnimationData.seenSummary = true;
     _isLeaving = false;
     _adWasRewarded = std::make_shared<bool>(false);
     ceremony->Rebind();

@@ -33,11 +33,14 @@ void CameraManager::Describe(Class<CameraManager>& table) {
     table.Field("onTopCamera", &CameraManager::onTopCamera);
     table.Field("ingamePopupsCamera", &CameraManager::ingamePopupsCamera);
     table.Field("toolsCamera", &CameraManager::toolsCamera);
-    table.Field("staticCamera", &CameraManager::staticCamera);
     table.Field("minigamePopupCamera1024x768", &CameraManager::minigamePopupCamera1024x768);
 }
 
-void CameraManager::Init() { InitBaseCalculation(true); }
+void CameraManager::Init() {
+    movement->cameras = {gameplayCamera, onTopCamera, ingamePopupsCamera, toolsCamera};
+    std::erase(movement->cameras, nullptr);
+    InitBaseCalculation(true);
+}
 
 void CameraManager::InitBaseCalculation(bool instant, Callback onArrived) {
     ResetSceneValues();

@@ -7,8 +7,6 @@
 
 template class Registered<CameraMovement>;
 
-void CameraMovement::Describe(Class<CameraMovement>& table) { table.Field("cameras", &CameraMovement::cameras); }
-
 void CameraMovement::MoveTo(Vec2 position, float size, float seconds, Callback onArrived) {
     if (onArrived) _onArrived.push_back(std::move(onArrived));
     _targetPosition = position;

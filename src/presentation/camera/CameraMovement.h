@@ -20,8 +20,6 @@ public:
 
     std::vector<Ref<Camera>> cameras;  // they have one view
 
-    static void Describe(Class<CameraMovement>& table);
-
 protected:
     void OnFrame() override;
 

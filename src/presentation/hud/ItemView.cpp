@@ -11,6 +11,8 @@
 #include "level/timeline/TimelineEvent.h"
 #include "presentation/feedback/VFXManager.h"
 #include "presentation/hud/InventoryView.h"
+#include "ui/UIManager.h"
+#include "ui/skins/SkinableManager.h"
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 
@@ -36,7 +38,8 @@ void ItemView::Init(InventoryView* strip, int slotNumber) {
 }
 
 void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove) {
-    if (item != _currentItem || !item) icon->sprite = item ? item->GetInventorySprite() : nullptr;
+    if (!item) icon->sprite = M::UI()->skinableManager->transparentSprite;
+    if (item && item != _currentItem) icon->sprite = item->GetInventorySprite();
     _currentItem = item;
     _isGhost = ghost;
     _isUnderRemove = isUnderRemove;

@@ -10,5 +10,5 @@ void IRectScroller::Describe(Class<IRectScroller>& table) {
 }
 
 bool IRectScroller::IfObjectFitsRect(const Object& element) const {
-    return C::IsFullyVisibleFrom(element, *M::CM()->MainCamera(), containerRect);
+    return C::IsFullyVisibleFrom(element, *M::CM()->UICamera, containerRect);
 }
