@@ -252,7 +252,7 @@ void InputManager::OnFrame() {
     Input::ShareKeyboard(GetActiveControllers().size() > 1);
     if (!_inputServedUI)
         for (const auto& player : GetActiveControllers())
-            if (player->IsActive()) player->HandleInput();  // still, after what the others did
-    _inputServedUI = false;  // also after a click that a player has made here, which takes no later turn away
+            if (player->IsActive()) player->HandleInput();  // an earlier one may have deactivated it
+    _inputServedUI = false;  // last, so that a click which a player made just now costs nobody the next frame
     ShowFocus();
 }

@@ -190,7 +190,7 @@ void Minigame::TogglePads(std::initializer_list<MinigamePad> pads, bool show) co
 void Minigame::OnMinigameRestart() {
     onRestart.Raise();
     minigameSuccess = false;
-    if (!_basedOnTime || HasTimeLeft()) ResetSlider();  // what begins anew by itself wins no time once it is up
+    if (!_basedOnTime || HasTimeLeft()) ResetSlider();  // once the time is up, a new attempt does not bring it back
 }
 
 void Minigame::OnMinigameSkip() {
@@ -202,7 +202,7 @@ void Minigame::OnMinigameSkip() {
 Routine Minigame::OnMinigameFinishWithDelay() { return FinishAfter(finishDelay); }
 
 Routine Minigame::FinishAfter(float seconds) {
-    if (_basedOnTime && !HasTimeLeft()) co_return;  // a throw that came home while the frame says that time is up
+    if (_basedOnTime && !HasTimeLeft()) co_return;  // solved too late, while the frame says that time is up
     StopSlider();
     onSuccess.Raise();
     if (showSolution > 0) co_await Seconds(showSolution);

@@ -145,7 +145,7 @@ void AudioManager::ListenToLevel() {
         this, [this](Actor* actor, const std::string& name) { OnPlayAnimationSoundDelegate(name, *actor->object); });
 }
 
-// Popups are also closed just in case, when they are not there to be heard.
+// A popup is often closed without being open, which makes no sound.
 void AudioManager::PlayPopupSound(UISoundMarker marker, const Popup* popup) {
     if (popup->playGenericPopupSound && popup->IsVisible()) PlaySound(marker, popup->object);
 }

@@ -72,7 +72,7 @@ void Operative::CheckTargets(bool breakLock, bool ignoreLock) {
         if (!breakLock) return;
         targetLock = false;
     }
-    if (IsOnJob()) return;  // its end asks again
+    if (IsOnJob()) return;  // the next job is taken when this one ends
 
     currentInteractiontarget = nullptr;
     DeleteTargetFromSchedule(nullptr);  // stations that are gone

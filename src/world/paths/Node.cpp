@@ -39,8 +39,8 @@ void Node::ValidateNeighbour(Dir dir) {
     if (!other) return;
     AlignWithCorridor(*other);
     const Vec3 offset = other->Position() - Position();
-    const float north = IsHorizontal(dir) ? offset.x : offset.y;  // or east
-    if (dir == Dir::N || dir == Dir::E ? north >= 0 : north <= 0) return;
+    const float ahead = IsHorizontal(dir) ? offset.x : offset.y;  // to the north or the east
+    if (dir == Dir::N || dir == Dir::E ? ahead >= 0 : ahead <= 0) return;
     Slot(dir) = nullptr;
     other->ValidateNeighbour(Opposite(dir));
 }

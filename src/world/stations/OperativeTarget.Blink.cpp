@@ -21,7 +21,7 @@ float BlinkWave(float phase) {
 
 }  // namespace
 
-// A routine that has not yet noticed the stop goes on, with the colours that it recorded.
+// When it was stopped in this very frame, the old routine is still running, and simply goes on.
 void OperativeTarget::StartBlinking() {
     _blink = true;
     if (!_blinking.IsRunning()) _blinking = StartRoutine(Blink());

@@ -150,7 +150,7 @@ void OperativeTarget::Abandon() {
     ShowAfterWork();
 }
 
-// The operative notices by itself.
+// Nobody tells the operative who works here: that one looks every frame whether the station is still there.
 void OperativeTarget::OnDeactivated() {
     Abandon();
     StopBlinking();
