@@ -4,11 +4,14 @@
 #include "check/ContentCheck.h"
 #include "core/C.Constants.h"
 #include "core/Edition.h"
+#include "core/MainManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
 #include "engine/base/Heap.h"
+#include "engine/base/Strings.h"
 #include "engine/resources/Content.h"
+#include "engine/scene/Scenes.h"
 #include "packing/ContentPacker.h"
 
 namespace {
@@ -32,7 +35,7 @@ constexpr Option OPTIONS[] = {
     {"drive", "FILE|-", "play without a window, by the commands of a file (docs/driving.md)"},
     {"shots", "DIR", "save the pictures of a driven run in this folder"},
     {"content", "DIR", "lay this folder over the content; may be given several times"},
-    {"scene", "NAME", "begin with this scene in place of the first"},
+    {"scene", "NAME|LEVEL", "begin with this scene in place of the first, or with --debug in this level: 1_3"},
     {"packages", "DIR", "play the content packages in this folder, which --pack has written"},
     {"seed", "N", "make chance repeat; a driven run has the seed 1 unless told another"},
     {"check-content", "", "look for mistakes in the content, and list them (docs/content-check.md)"},
@@ -49,16 +52,28 @@ void ChooseContent() {
     C::IF_FORCE_STREAMING_ASSETS = PACKAGE_BUILD == "shipped";
 }
 
+// A level is no scene: the first one leads there. Answers what is wrong.
+std::optional<std::string> ChooseStart() {
+    const std::string name = Options::Get("scene");
+    if (MainManager::SplitLevelID(name).locationNo < 0) return {};
+    if (!Options::Has("debug")) return Concat("--scene ", name, " begins in a level, and so needs --debug too");
+    MainManager::SceneName = name;
+    Options::Set("scene", Scenes::FIRST);
+    return {};
+}
+
+int Refuse(std::string_view objection) {
+    std::cerr << App::IDENTIFIER << ": " << objection << "\nAll options are listed by --help.\n";
+    return BAD_USAGE;
+}
+
 bool OpenContent() { return !C::IF_LOAD_ASSETS_FROM_BUNDLES || DownloadManager::OpenFirstPackage(); }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     Heap::SetUp();
-    if (const auto objection = Options::Parse(OPTIONS, {arguments + 1, arguments + count})) {
-        std::cerr << App::IDENTIFIER << ": " << *objection << "\nAll options are listed by --help.\n";
-        return BAD_USAGE;
-    }
+    if (const auto objection = Options::Parse(OPTIONS, {arguments + 1, arguments + count})) return Refuse(*objection);
     if (Options::Has("help")) {
         std::cout << "Usage: " << App::IDENTIFIER << " [OPTION]...\n\n" << Options::Help(OPTIONS);
         return EXIT_SUCCESS;
@@ -67,6 +82,7 @@ int main(int count, char** arguments) {
         std::cout << App::NAME << ' ' << App::Version() << '\n';
         return EXIT_SUCCESS;
     }
+    if (const auto objection = ChooseStart()) return Refuse(*objection);
     ChooseContent();
     if (!App::ApplyOptions()) return BAD_USAGE;
     if (Options::Has("check-content")) return ContentCheck::RunAndPrint();

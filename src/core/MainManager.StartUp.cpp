@@ -13,6 +13,7 @@
 #include "data/language/LangManager.h"
 #include "data/language/LanguageManager.h"
 #include "data/profile/Slot.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "engine/app/Options.h"
 #include "engine/app/WindowLoop.h"
 #include "engine/base/Log.h"
@@ -68,6 +69,14 @@ Routine TellOfLostGames() {
 Routine TellOfFailingSaves() {
     while (!Store::HasFailed() || !MayTell()) co_await NextFrame();
     M::UI()->confirmationPopup->Open(nullptr, "ui_save_failed_title", "ui_save_failed_message", "ui_ok");
+}
+
+bool CanBeginIn(const std::string& level) {
+    const auto& levels = M::MM()->levelSheet->rows;
+    if (levels.Contains(level)) return true;
+    DebugManager::PromptError(Concat("There is no level ", level, " to begin in. This edition has ",
+                                     Join(levels.Keys(), ", ")));
+    return false;
 }
 
 // Each line follows the frame that it tells of. The start-up benchmark times them.
@@ -129,7 +138,7 @@ Routine MainManager::StartUp() {
     StartRoutine(TellOfLostGames());
     StartRoutine(TellOfFailingSaves());
 
-    if (C::IF_DEBUG_MODE && !SceneName.empty()) {
+    if (C::IF_DEBUG_MODE && !SceneName.empty() && CanBeginIn(SceneName)) {
         co_await UnloadSplashScene();
         PlayStartLevel();
         co_return;

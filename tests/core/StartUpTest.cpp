@@ -99,6 +99,13 @@ TEST_F(StartUpTest, WithoutItsLevelsTheGameReachesTheMenuAndOverwritesNoSlot) {
     TakeErrors();
 }
 
+TEST_F(StartUpTest, ALevelToBeginInThatIsNoneIsToldAndTheMenuOpens) {
+    Options::Set("debug");
+    MainManager::SceneName = "1_40";
+    StartGame();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("There is no level 1_40 to begin in.")));
+}
+
 TEST_F(StartUpTest, OnlyFreeToPlayWaitsForAConnection) {
     Device::SetReachability(Reachability::None);
     StartGame(PREMIUM);

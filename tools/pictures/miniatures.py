@@ -93,10 +93,9 @@ def photograph(game, name, sheet, folder):
     listener = next((actor for actor in others if actor != speaker), speaker)
 
     write_json(folder / "resources" / "GameSheets" / f"{sheet}.json", tableau(rows, lines[line]))
-    write_json(folder / "scenes" / "start.json", [{"name": f"{place}_start", "Root::Root": {"debugPlayLevelNumber": int(number)}}])
     drive = [f"size {SCREEN[0]} {SCREEN[1]}", "until IngameMenu", *(["wait 1", "key O"] if part == "Outro" else []),
              f'see "{CUE}" 120', "wait 2", "shot scene.png", "tree"]
-    played = subprocess.run([game, "--debug", "--scene", "start", "--content", "tests/content/taught", "--content", folder,
+    played = subprocess.run([game, "--debug", "--scene", f"{place}_{number}", "--content", "tests/content/taught", "--content", folder,
                              "--drive", "-", "--shots", folder],
                             input="\n".join(drive) + "\n", text=True, capture_output=True, cwd=ROOT)
     if played.returncode != 0 or "error: " in played.stderr:

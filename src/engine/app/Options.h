@@ -20,7 +20,7 @@ bool Has(std::string_view name);
 std::string Get(std::string_view name, std::string_view fallback = {});  // of several, the last
 std::vector<std::string> GetAll(std::string_view name);
 
-void Set(std::string_view name, std::string_view value = {});  // as if it had been given; for tests
+void Set(std::string_view name, std::string_view value = {});  // as if it had been given
 void Reset();
 
 // Takes "--name value" and "--name=value". Answers what is wrong, in one sentence.

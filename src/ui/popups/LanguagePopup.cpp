@@ -7,6 +7,9 @@
 #include "engine/base/Enum.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/ScrollBar.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "engine/widgets/layout/Layout.h"
+#include "engine/widgets/layout/LayoutWish.h"
 #include "input/SelectableObject.h"
 #include "ui/widgets/Skinable.h"
 
@@ -41,6 +44,7 @@ void LanguagePopup::Describe(Class<LanguagePopup>& table) {
 
 void LanguagePopup::Init() {
     for (const Language language : OfferedLanguages()) CreateButtonForLanguage(language);
+    MakeRoom();
     Popup::Init();
 }
 
@@ -80,6 +84,12 @@ void LanguagePopup::CreateButtonForLanguage(Language language) {
     const Ref<Root::Button> button = row.Get<Root::Button>();
     button->text->SetKey(row.name);
     button->onClick.Subscribe(this, [this, language] { OnChangeLanguageClick(language); });
+}
+
+void LanguagePopup::MakeRoom() {
+    const ScrollView& list = *languageButtonsParent->FindAbove<ScrollView>();
+    const float frame = list.object->Size().y - list.Viewport()->Size().y;
+    list.object->Get<LayoutWish>()->height = Layout::WishOf(*languageButtonsParent, 1).preferred + frame;
 }
 
 void LanguagePopup::Mark(Language chosen) {

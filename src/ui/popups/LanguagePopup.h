@@ -31,6 +31,7 @@ private:
     };
 
     void CreateButtonForLanguage(C::SupportedLanguages language);
+    void MakeRoom();  // the list gets as high as its rows, up to the most that its template allows
     void Mark(C::SupportedLanguages chosen);
     Routine ChangeLanguage(C::SupportedLanguages language);
     Routine CloseCooldown();

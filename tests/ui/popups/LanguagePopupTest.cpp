@@ -41,6 +41,21 @@ TEST_F(LanguagePopupTest, ListsEachOfferedLanguageOnceAndBeginsAtTheCurrentOne) 
     EXPECT_EQ(all.at(15), "lng_zhHant");
 }
 
+TEST_F(LanguagePopupTest, IsAsHighAsItsLanguagesAndScrollsOnlyWhereTheyWouldLeaveTheScreen) {
+    const auto heightWith = [&](std::vector<C::SupportedLanguages> languages) {
+        Offer(std::move(languages));
+        other->Open();
+        Settle();
+        const bool scrolls = other->selectableSlider->object->IsActiveSelf();
+        return std::pair(other->object->Child("Window")->Size().y, scrolls);
+    };
+    const auto [low, lowScrolls] = heightWith({en, de, ja});
+    const auto [high, highScrolls] = heightWith({en, de, ja, fr, es, it});
+    EXPECT_GT(high, low + 3 * 100);
+    EXPECT_FALSE(lowScrolls || highScrolls);
+    EXPECT_EQ(heightWith({}), std::pair(high, true));
+}
+
 TEST_F(LanguagePopupTest, StaysForTheCurrentLanguageAndClosesItselfAfterAnother) {
     std::vector<C::SupportedLanguages> changes;
     M::EM()->LanguageChanged.Subscribe(&listener,
