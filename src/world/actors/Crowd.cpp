@@ -7,10 +7,11 @@
 
 namespace {
 
-constexpr float ROOM = .65f;         // units between two who pass each other
-constexpr float MEETING = .9f;       // units ahead or behind, from which on they step aside
-constexpr float SIDESTEP_SPEED = 2;  // units a second
-constexpr float SAME_LANE = .05f;    // units
+// In units
+constexpr float ROOM = .8f;              // between two who pass each other: a body's width, or a head's height
+constexpr float NEAR = .9f, COMING = 2;  // ahead or behind, from which on somebody steps aside
+constexpr float SAME_LANE = .05f;
+constexpr float SIDESTEP_SPEED = 3;  // a second
 
 struct Walker {
     SkeletonRenderer* figure;
@@ -18,15 +19,17 @@ struct Walker {
     Vec2 heading;  // of length 1; none while it stands
 };
 
-// Across the way of `walker`: up for who goes left or right, and right for who goes up or down.
+// Up or down for who walks sideways, and sideways for who walks up or down.
 Vec2 Aside(const std::vector<Walker>& walkers, const Walker& walker) {
-    const Vec2 across{std::abs(walker.heading.y), std::abs(walker.heading.x)};
+    if (walker.heading == Vec2{}) return {};
+    const Vec2 across = IsHorizontal(DirOf(walker.heading.x, walker.heading.y)) ? Vec2{0, 1} : Vec2{1, 0};
     float aside = 0;
     for (const Walker& other : walkers) {
         if (&other == &walker) continue;
         const Vec2 offset = walker.at - other.at;
         const float between = Dot(offset, across);
-        const float nearness = Clamp01(2 - 2 * std::abs(Dot(offset, walker.heading)) / MEETING);
+        const float reach = Dot(walker.heading, other.heading) < 0 ? COMING : NEAR;
+        const float nearness = Clamp01(2 - 2 * std::abs(Dot(offset, walker.heading)) / reach);
         const float missing = std::max(ROOM - std::abs(between), 0.f) * nearness;
         const bool isFirst = std::abs(between) > SAME_LANE ? between > 0 : &walker < &other;
         const float share = other.heading == Vec2{} ? 1 : .5f;
