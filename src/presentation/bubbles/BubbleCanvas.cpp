@@ -4,7 +4,10 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "engine/queries/Collider.h"
+#include "engine/skeletons/SkeletonRenderer.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/FlyingSelectionFrame.h"
+#include "input/InputManager.h"
 #include "level/LevelManager.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
@@ -142,9 +145,18 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
         if (widget->IsActiveInHierarchy()) obstacles.push_back(AreaOf(*widget));
     };
     if (keptClear) std::ranges::for_each(keptClear->Children(), add);
-    if (explained)
+    if (explained) {
         for (const Collider* thing : explained->FindAllBelow<Collider>()) obstacles.push_back(AreaOf(thing->Bounds()));
-    if (this != M::UI()->bubbleCanvas) return obstacles;
+        const Bubble* const wish = explained->Get<Bubble>();
+        const BubbleSpeaker* const guest = wish ? wish->GetCharacter() : nullptr;
+        if (const auto* figure = guest ? guest->object->Get<SkeletonRenderer>() : nullptr)
+            obstacles.push_back(AreaOf(figure->Bounds()));
+    }
+    if (this != M::UI()->bubbleCanvas) {
+        const FlyingSelectionFrame* const focus = M::IN()->SelectionFrame(0);  // it is drawn over a hint
+        if (focus && focus->IsShown()) add(focus->object);
+        return obstacles;
+    }
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
         add(button);
