@@ -10,6 +10,7 @@ has_desktop() {
 
 # open_desktop WIDTH HEIGHT
 open_desktop() {
+    has_desktop || { echo 'This needs the Debian packages xvfb, openbox and xdotool.' >&2; exit 1; }
     scratch=$(mktemp -d)
     trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
     mkfifo "$scratch/display"
@@ -24,6 +25,13 @@ start() {
     "$@" --data "$scratch/data" >"$scratch/log" 2>&1 &
     playing=$!
     window=$(xdotool search --sync --onlyvisible --name 'Marram Quay' | head -n 1)
+}
+
+# cover GAME [OPTION]...: a second copy says, in front of the window, that the game is running.
+cover() {
+    "$@" --data "$scratch/data" 2>/dev/null &
+    timeout 30 bash -c 'while [ "$(xdotool getactivewindow)" = "$0" ]; do sleep 0.2; done' "$window" ||
+        { echo 'The second copy shows no message' >&2; exit 1; }
 }
 
 stop() {

@@ -31,8 +31,7 @@ xdotool windowactivate "$window"
 measure 'in play'
 xdotool key Escape
 measure 'paused'
-"$game" "${options[@]}" --data "$scratch/data" 2>/dev/null &  # a second copy says that the game is running, in front of it
-while [ "$(xdotool getactivewindow)" = "$window" ]; do sleep 0.2; done
+cover "$game" "${options[@]}"
 measure 'paused, behind another'
 xdotool key --window "$(xdotool getactivewindow)" Return
 xdotool windowminimize "$window"
@@ -42,7 +41,6 @@ stop
 start "$game" "${options[@]}"
 sleep 8
 measure 'the main menu'
-"$game" "${options[@]}" --data "$scratch/data" 2>/dev/null &
-while [ "$(xdotool getactivewindow)" = "$window" ]; do sleep 0.2; done
+cover "$game" "${options[@]}"
 measure 'the menu, behind another'
 stop

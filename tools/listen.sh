@@ -33,9 +33,7 @@ hear() {
 
 play_inn
 hear 'in play'
-"$game" "${options[@]}" --data "$scratch/data" 2>/dev/null &  # a second copy says that the game is running, in front of it
-timeout 30 bash -c 'while [ "$(xdotool getactivewindow)" = "$0" ]; do sleep 0.2; done' "$window" ||
-    { echo 'The second copy shows no message' >&2; exit 1; }
+cover "$game" "${options[@]}"
 hear 'behind another window'
 xdotool key --window "$(xdotool getactivewindow)" Return
 xdotool windowminimize "$window"

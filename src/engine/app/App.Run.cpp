@@ -61,7 +61,7 @@ bool ChooseDataFolder() {
     const Files::Path folder = Options::Get("data");
     if (const FileResult made = Files::MakeFolder(folder); !made) {
         Refuse(made.error);
-        return TellPlayer(made.error);
+        return TellPlayer(Concat(App::NAME, ' ', made.error, '.'));  // "Marram Quay cannot make the folder …"
     }
     Files::SetDataFolder(std::filesystem::absolute(folder));
     return true;

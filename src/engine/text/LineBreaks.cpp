@@ -1,6 +1,7 @@
 #include "engine/text/LineBreaks.h"
 
 #include <unicode/ubrk.h>
+#include <unicode/uchar.h>
 
 #include <memory>
 
@@ -14,6 +15,21 @@ constexpr char32_t FIRST_PHRASED = 0x2e80;  // from here on letters are written 
 constexpr char32_t FIRST_HIRAGANA = 0x3041, LAST_HIRAGANA = 0x309f;
 constexpr std::u32string_view ENDS_A_PHRASE = U"はがをにのへともでや 　、。！？」』）…";
 
+// Two letters between which the dictionary sees a new phrase, and a reader none.
+struct Bond {
+    std::u32string_view before, after;
+};
+constexpr Bond BONDS[] = {
+    {U"いきぎしじちびみりえけげせべめれ", U"込出直戻止張回終始続合返着取切向開引"},  // 流れ | 着く
+    {U"つりけるび", U"以目用役亭"},                                                  // 2つ | 以上
+    {U"で", U"すしたいくごみ"},              // で | しょう, 飲んで | いく
+    {U"の", U"で"},                          // の | です
+    {U"も", U"に"},                          // まとも | に
+    {U"」』）", U"とっはがをにのもでだね"},  // 「はい」 | って
+};
+
+constexpr std::u32string_view LEADS[] = {U"この", U"その", U"あの", U"どの", U"ひと"};  // この | 店, ひと | 箱
+
 Finder Open(const char* locale) {
     UErrorCode status = U_ZERO_ERROR;
     UBreakIterator* finder = ubrk_open(UBRK_LINE, locale, nullptr, 0, &status);
@@ -21,11 +37,23 @@ Finder Open(const char* locale) {
     return {finder, &ubrk_close};
 }
 
+bool Has(std::u32string_view letters, char32_t code) { return letters.find(code) != letters.npos; }
 bool IsHiragana(char32_t code) { return code >= FIRST_HIRAGANA && code <= LAST_HIRAGANA; }
 
-// The dictionary takes some endings for words: 出 | しま | しょう.
-bool IsEnding(std::span<const Letter> letters, size_t index) {
-    return IsHiragana(letters[index].code) && ENDS_A_PHRASE.find(letters[index - 1].code) == ENDS_A_PHRASE.npos;
+bool EndsWith(std::span<const Letter> phrase, std::u32string_view end) {
+    return phrase.size() >= end.size() && std::ranges::equal(phrase.last(end.size()), end, {}, &Letter::code);
+}
+
+// The dictionary knows words, and a phrase has them with all that hangs on them: it ends with kana or a mark.
+bool GoesOnWith(std::span<const Letter> phrase, char32_t after) {
+    const char32_t last = phrase.back().code;
+    const bool isOneLetter = std::ranges::count_if(phrase, u_isalnum, &Letter::code) == 1;
+    if (u_isalnum(last) && (isOneLetter || last == U'お')) return true;         // お | 代
+    if (IsHiragana(after) && !Has(ENDS_A_PHRASE, last)) return true;            // 出 | しま | しょう
+    if (u_isalnum(after) && u_isalnum(last) && !IsHiragana(last)) return true;  // 音楽 | 堂
+    return std::ranges::any_of(LEADS, [&](std::u32string_view lead) { return EndsWith(phrase, lead); }) ||
+           std::ranges::any_of(BONDS,
+                               [&](const Bond& bond) { return Has(bond.before, last) && Has(bond.after, after); });
 }
 
 // The text as the finders want it, and the letter to which each of its units belongs.
@@ -43,14 +71,15 @@ struct Units {
     std::vector<size_t> letterOf;
 };
 
-void Mark(UBreakIterator* finder, const Units& units, std::span<Letter> letters, LineBreak kind) {
+// The letters before which there may be a break.
+std::vector<size_t> Find(UBreakIterator* finder, const Units& units) {
+    std::vector<size_t> found;
     UErrorCode status = U_ZERO_ERROR;
     ubrk_setText(finder, units.text.data(), units.text.size(), &status);
-    if (U_FAILURE(status)) return;
-    for (int32_t at = ubrk_next(finder); at != UBRK_DONE && at < std::ssize(units.text); at = ubrk_next(finder)) {
-        const size_t index = units.letterOf[at];
-        letters[index].lineBreak = IsEnding(letters, index) ? LineBreak::WithinPhrase : kind;
-    }
+    if (U_FAILURE(status)) return found;
+    for (int32_t at = ubrk_next(finder); at != UBRK_DONE && at < std::ssize(units.text); at = ubrk_next(finder))
+        found.push_back(units.letterOf[at]);
+    return found;
 }
 
 }  // namespace
@@ -59,7 +88,14 @@ void FindLineBreaks(std::span<Letter> letters) {
     static const Finder anywhere = Open("ja@lb=strict"), betweenPhrases = Open("ja@lb=strict;lw=phrase");
     if (!anywhere || !betweenPhrases) return;
     const Units units(letters);
-    const bool phrased = std::ranges::any_of(letters, [](const Letter& l) { return l.code >= FIRST_PHRASED; });
-    if (phrased) Mark(anywhere.get(), units, letters, LineBreak::WithinPhrase);
-    Mark(betweenPhrases.get(), units, letters, LineBreak::Free);
+    if (std::ranges::any_of(letters, [](const Letter& letter) { return letter.code >= FIRST_PHRASED; }))
+        for (const size_t index : Find(anywhere.get(), units)) letters[index].lineBreak = LineBreak::WithinWord;
+
+    const bool isJapanese = std::ranges::any_of(letters, IsHiragana, &Letter::code);
+    size_t phrase = 0;
+    for (const size_t index : Find(betweenPhrases.get(), units)) {
+        const bool goesOn = isJapanese && GoesOnWith(letters.subspan(phrase, index - phrase), letters[index].code);
+        letters[index].lineBreak = goesOn ? LineBreak::WithinPhrase : LineBreak::Free;
+        if (!goesOn) phrase = index;
+    }
 }

@@ -102,8 +102,9 @@ size_t TextLayout::FittingCount(Span word) const {
     }
     if (fitting == word.size()) return fitting;
     while (fitting > 0 && Letters::IsMark(word[fitting].code)) --fitting;
-    for (size_t count = fitting; count > 0; --count)
-        if (word[count].lineBreak == LineBreak::WithinPhrase) return count;
+    for (const LineBreak kind : {LineBreak::WithinPhrase, LineBreak::WithinWord})
+        for (size_t count = fitting; count > 0; --count)
+            if (word[count].lineBreak == kind) return count;
     return std::max(fitting, WithItsMarks(word));
 }
 
@@ -168,7 +169,7 @@ TextLayout TextLayout::Balanced(const std::string& text, const TextFormat& forma
 int TextLayout::Roughness() const {
     return std::ranges::count_if(std::span(_lines).subspan(1), [this](const Line& line) {
         const auto first = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
-        return first != _letters.end() && first->lineBreak == LineBreak::WithinPhrase;
+        return first != _letters.end() && first->lineBreak != LineBreak::Free;
     });
 }
 
