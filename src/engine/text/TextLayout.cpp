@@ -11,6 +11,7 @@ using Span = std::span<const Letter>;
 
 constexpr float TOLERANCE = .05f;  // a box made as wide as the text must not break it by rounding
 constexpr float LARGEST_SIZE = 4096;
+constexpr std::u32string_view SENTENCE_ENDS = U"\n。！？….!?";
 
 // Up to the first place at which a line may break, so with the spaces after it.
 Span FirstWord(Span letters) {
@@ -26,6 +27,18 @@ size_t WithItsMarks(Span letter) {
 Span WithoutEndingSpaces(Span letters) {
     while (!letters.empty() && Letters::IsSpace(letters.back().code)) letters = letters.first(letters.size() - 1);
     return letters;
+}
+
+// Whether a sentence loses its first or last few letters to the other line.
+bool LeavesStub(Span before, Span after) {
+    constexpr size_t FEW = 4;  // with the mark
+    const auto endsSentence = [](const Letter& letter) {
+        return SENTENCE_ENDS.find(letter.code) != SENTENCE_ENDS.npos;
+    };
+    before = WithoutEndingSpaces(before);
+    if (before.empty() || endsSentence(before.back())) return false;
+    return std::ranges::any_of(before.last(std::min(FEW, before.size())), endsSentence) ||
+           std::ranges::any_of(after.first(std::min(FEW, after.size())), endsSentence);
 }
 
 }  // namespace
@@ -162,15 +175,20 @@ TextLayout TextLayout::Balanced(const std::string& text, const TextFormat& forma
         if (narrower._lines.size() > lines) break;
         if (narrower.Roughness() <= best.Roughness()) best = std::move(narrower);
     }
+    best._wrapWidth = widest;
     return best;
 }
 
-// How often a line ends where the reader's breath does not.
 int TextLayout::Roughness() const {
-    return std::ranges::count_if(std::span(_lines).subspan(1), [this](const Line& line) {
+    constexpr int OF_CUT_PHRASE = 3, OF_STUB = 1;
+    int roughness = 0;
+    for (const Line& line : std::span(_lines).subspan(1)) {
         const auto first = std::ranges::lower_bound(_letters, line.begin, {}, &Letter::offset);
-        return first != _letters.end() && first->lineBreak != LineBreak::Free;
-    });
+        if (first == _letters.end()) continue;
+        if (first->lineBreak != LineBreak::Free) roughness += OF_CUT_PHRASE;
+        if (LeavesStub({_letters.begin(), first}, {first, _letters.end()})) roughness += OF_STUB;
+    }
+    return roughness;
 }
 
 std::string TextLayout::PlainText() const {

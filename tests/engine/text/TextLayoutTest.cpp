@@ -70,6 +70,10 @@ TEST_F(TextLayoutTest, BalancedItLeavesNoWordAlone) {
     const float tenLetters = WidthOf("港港港港港港港港港港");
     EXPECT_EQ(LinesOf(TextLayout::Balanced("小さな明かり、すれすれに！", {}, tenLetters)),
               "小さな明かり、|すれすれに！");
+    EXPECT_EQ(LinesOf(TextLayout::Balanced("客ってのは質問をする。だから好かん。", {}, 1.4f * tenLetters)),
+              "客ってのは質問をする。|だから好かん。");
+}, tenLetters)),
+              "客は質問をする。|だから好かん。");
 }
 
 TEST_F(TextLayoutTest, ATextFitsItsOwnPreferredSize) {
