@@ -31,7 +31,7 @@ Span WithoutEndingSpaces(Span letters) {
 
 // Whether a sentence loses its first or last few letters to the other line.
 bool LeavesStub(Span before, Span after) {
-    constexpr size_t FEW = 4;  // with the mark
+    constexpr size_t FEW = 3;  // with the mark
     const auto endsSentence = [](const Letter& letter) {
         return SENTENCE_ENDS.find(letter.code) != SENTENCE_ENDS.npos;
     };
