@@ -6,9 +6,8 @@
 
 #include "engine/base/Math.h"
 
-// Whether a line may begin with a letter. Within a phrase it may only where that is longer than a line, and then rather
-// between two of its words.
-enum class LineBreak : uint8_t { Never, WithinWord, WithinPhrase, Free };
+// Whether a line may begin with a letter: within a phrase only where the phrase is longer than a line.
+enum class LineBreak : uint8_t { Never, WithinPhrase, Free };
 
 // A character of a text, once its tags are read.
 struct Letter {

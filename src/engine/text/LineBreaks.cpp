@@ -13,7 +13,7 @@ using Finder = std::unique_ptr<UBreakIterator, decltype(&ubrk_close)>;
 
 constexpr char32_t FIRST_PHRASED = 0x2e80;  // from here on letters are written without spaces, and phrases matter
 constexpr char32_t FIRST_HIRAGANA = 0x3041, LAST_HIRAGANA = 0x309f;
-constexpr std::u32string_view ENDS_A_PHRASE = U"はがをにのへともでや 　、。！？」』）…";
+constexpr std::u32string_view ENDS_A_PHRASE = U"\nはがをにのへともでや 　、。！？」』）…";
 
 // Two letters between which the dictionary sees a new phrase, and a reader none.
 struct Bond {
@@ -71,6 +71,11 @@ struct Units {
     std::vector<size_t> letterOf;
 };
 
+// A phrase of several words is rather broken between them.
+void KeepWhole(std::span<Letter> word) {
+    for (Letter& letter : word.subspan(1)) letter.lineBreak = LineBreak::Never;
+}
+
 // The letters before which there may be a break.
 std::vector<size_t> Find(UBreakIterator* finder, const Units& units) {
     std::vector<size_t> found;
@@ -89,13 +94,19 @@ void FindLineBreaks(std::span<Letter> letters) {
     if (!anywhere || !betweenPhrases) return;
     const Units units(letters);
     if (std::ranges::any_of(letters, [](const Letter& letter) { return letter.code >= FIRST_PHRASED; }))
-        for (const size_t index : Find(anywhere.get(), units)) letters[index].lineBreak = LineBreak::WithinWord;
+        for (const size_t index : Find(anywhere.get(), units)) letters[index].lineBreak = LineBreak::WithinPhrase;
 
     const bool isJapanese = std::ranges::any_of(letters, IsHiragana, &Letter::code);
-    size_t phrase = 0;
-    for (const size_t index : Find(betweenPhrases.get(), units)) {
-        const bool goesOn = isJapanese && GoesOnWith(letters.subspan(phrase, index - phrase), letters[index].code);
+    std::vector<size_t> ends = Find(betweenPhrases.get(), units);
+    ends.push_back(letters.size());
+    size_t phrase = 0, word = 0;  // where they begin
+    for (const size_t index : ends) {
+        const std::span<Letter> begun = letters.subspan(phrase, index - phrase);
+        const bool goesOn = index < letters.size() && isJapanese && GoesOnWith(begun, letters[index].code);
+        if (goesOn || word > phrase) KeepWhole(letters.subspan(word, index - word));
+        if (index == letters.size()) break;
         letters[index].lineBreak = goesOn ? LineBreak::WithinPhrase : LineBreak::Free;
+        word = index;
         if (!goesOn) phrase = index;
     }
 }

@@ -115,9 +115,8 @@ size_t TextLayout::FittingCount(Span word) const {
     }
     if (fitting == word.size()) return fitting;
     while (fitting > 0 && Letters::IsMark(word[fitting].code)) --fitting;
-    for (const LineBreak kind : {LineBreak::WithinPhrase, LineBreak::WithinWord})
-        for (size_t count = fitting; count > 0; --count)
-            if (word[count].lineBreak == kind) return count;
+    for (size_t count = fitting; count > 0; --count)
+        if (word[count].lineBreak == LineBreak::WithinPhrase) return count;
     return std::max(fitting, WithItsMarks(word));
 }
 
