@@ -47,7 +47,7 @@ bool EndsWith(std::span<const Letter> phrase, std::u32string_view end) {
 // The dictionary knows words, and a phrase has them with all that hangs on them: it ends with kana or a mark.
 bool GoesOnWith(std::span<const Letter> phrase, char32_t after) {
     const char32_t last = phrase.back().code;
-    const bool isOneLetter = std::ranges::count_if(phrase, u_isalnum, &Letter::code) == 1;
+    const bool isOneLetter = phrase.size() <= 2 && std::ranges::count_if(phrase, u_isalnum, &Letter::code) == 1;
     if (u_isalnum(last) && (isOneLetter || last == U'お')) return true;         // お | 代
     if (IsHiragana(after) && !Has(ENDS_A_PHRASE, last)) return true;            // 出 | しま | しょう
     if (u_isalnum(after) && u_isalnum(last) && !IsHiragana(last)) return true;  // 音楽 | 堂
@@ -71,11 +71,6 @@ struct Units {
     std::vector<size_t> letterOf;
 };
 
-// A phrase of several words is rather broken between them.
-void KeepWhole(std::span<Letter> word) {
-    for (Letter& letter : word.subspan(1)) letter.lineBreak = LineBreak::Never;
-}
-
 // The letters before which there may be a break.
 std::vector<size_t> Find(UBreakIterator* finder, const Units& units) {
     std::vector<size_t> found;
@@ -97,16 +92,10 @@ void FindLineBreaks(std::span<Letter> letters) {
         for (const size_t index : Find(anywhere.get(), units)) letters[index].lineBreak = LineBreak::WithinPhrase;
 
     const bool isJapanese = std::ranges::any_of(letters, IsHiragana, &Letter::code);
-    std::vector<size_t> ends = Find(betweenPhrases.get(), units);
-    ends.push_back(letters.size());
-    size_t phrase = 0, word = 0;  // where they begin
-    for (const size_t index : ends) {
-        const std::span<Letter> begun = letters.subspan(phrase, index - phrase);
-        const bool goesOn = index < letters.size() && isJapanese && GoesOnWith(begun, letters[index].code);
-        if (goesOn || word > phrase) KeepWhole(letters.subspan(word, index - word));
-        if (index == letters.size()) break;
-        letters[index].lineBreak = goesOn ? LineBreak::WithinPhrase : LineBreak::Free;
-        word = index;
-        if (!goesOn) phrase = index;
+    size_t phrase = 0;  // where it began
+    for (const size_t index : Find(betweenPhrases.get(), units)) {
+        if (isJapanese && GoesOnWith(letters.subspan(phrase, index - phrase), letters[index].code)) continue;
+        letters[index].lineBreak = LineBreak::Free;
+        phrase = index;
     }
 }
