@@ -5,7 +5,7 @@
 #include "level/objectives/SideObjective.h"
 #include "world/customers/Customer.h"
 
-// No guest may ever be down to fewer hearts. One who storms out has none.
+// No guest may be reported with fewer hearts. Only who leaves unserved is, with none.
 class SideObjectiveDontGetLessThanNHearts : public SideObjective {
 public:
     int minimumHearts = 0;

@@ -17,8 +17,7 @@ void Customer::Leave(bool forced) {
     _satisfactionDropAllowed = false;
     isWaitingForQueuedOrder = false;
     HideBubble();
-    if (forced && (!orderTarget || orderTarget->paymentType != PaymentType::Auto))
-        M::EM()->OnCustomerHeartsChange(this, 0);
+    if (forced && !paid) M::EM()->OnCustomerHeartsChange(this, 0);  // who pays aboard a boat is sent off, too
     if (!Current()) DebugManager::Log(Concat("Failed to set customer's position: ", object->name));
     MoveToCurrentTarget();
 

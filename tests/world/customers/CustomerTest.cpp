@@ -247,6 +247,21 @@ TEST_F(CustomerTest, WhoIsSentAwayFromAMealLeavesNoDishBehind) {
     EXPECT_FALSE(dish.IsEnabled());
 }
 
+TEST_F(CustomerTest, WhoStormsOffIsLostAlsoWhereOthersPayAtOnce) {
+    changes = R"("Table1": {"OrderTargetTable": {"paymentType": "Auto"}})";
+    Open("ORDER | Baker | Tea | Table1");
+    int lost = 0;
+    M::EM()->CustomerHeartsChange.Subscribe(&listener, [&](Customer*, int hearts) { lost += hearts == 0; });
+    Serve("Tea", "Table1");
+    AwaitEverybodyGone();
+    EXPECT_EQ(lost, 0);
+
+    Open("ORDER | Baker | Tea | Table1");
+    AwaitOrderAt("Table1").SetSatisfaction(0);
+    AwaitEverybodyGone();
+    EXPECT_EQ(lost, 1);
+}
+
 TEST_F(CustomerTest, SomebodyOfTheStoryOnARenewableRowThinksAgainAlsoWhenNotServed) {
     changes = R"("Table1": {"children": [{"name": "Card"}], "OrderTargetTable": {"renewableThinking": true,
         "actionObjects": [{"object": "Card", "actionType": "StoryCustomerRelease", "setAsActive": true}]}})";
