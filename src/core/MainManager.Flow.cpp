@@ -43,9 +43,11 @@ void MainManager::PlayContent(ContentType content, ContentType sourceContent, bo
     StartRoutine(LoadGame(sourceContent, useFade));
 }
 
-void MainManager::PlayContent(ContentType content, ContentType sourceContent, std::string level, bool onReplayable) {
-    SetLevelID(level);
-    currentLevelStageReplayable = onReplayable;
+void MainManager::PlayContent(ContentType content, ContentType sourceContent, LevelStart start) {
+    SetLevelID(start.level);
+    if (_isLoadingScene) return;
+    if (start.difficulty != LevelStart::KEEP_DIFFICULTY) M::PP()->SetCurrentDifficulty(start.difficulty);
+    M::LM()->BeginRun(std::move(start));
     PlayContent(content, sourceContent);
 }
 
@@ -57,8 +59,8 @@ void MainManager::PlayNextContent() {
         next = _startingContentQueue.front();
         _startingContentQueue.pop_front();
     }
-    if (next == ContentType::GamePlay) SetLevelID(M::PP()->GetNextLevel());
     if (next != ContentType::SplashScreen) splashScreenContentPackage = nullptr;
+    if (next == ContentType::GamePlay) return PlayContent(next, _contentType, {.level = M::PP()->GetNextLevel()});
     PlayContent(next, _contentType);
 }
 
@@ -67,32 +69,27 @@ void MainManager::PlayNewProfile() {
     PlayNextContent();
 }
 
-void MainManager::PlayLevel(std::string level, TimelineType timelineToFinishAfter, bool onReplayable) {
-    if (M::DWM()->HasAssetsForLevel(level)) {
+void MainManager::PlayLevel(const LevelStart& start) {
+    if (M::DWM()->HasAssetsForLevel(start.level)) {
         DebugManager::Log("Has required assets");
-        M::DWM()->BringEpisode(PlayerProfile::GetEpisodeIdFromLevelName(level), [=, this, content = _contentType] {
+        const std::string episode = PlayerProfile::GetEpisodeIdFromLevelName(start.level);
+        M::DWM()->BringEpisode(episode, [=, this, content = _contentType] {
             if (_contentType != content) return;  // the player has gone elsewhere meanwhile
-            M::LM()->timelineTypeToFinishAfter = timelineToFinishAfter;
-            PlayContent(ContentType::GamePlay, _contentType, level, onReplayable);
+            PlayContent(ContentType::GamePlay, _contentType, start);
         });
     } else {
         DebugManager::Log("Handling download");
         M::DWM()->HandleDownload();
     }
-    if (!M::LM()->cutsceneOnJournal) M::PP()->SetLastPlayedLevel(level);
+    if (!start.cutsceneOnJournal) M::PP()->SetLastPlayedLevel(start.level);
 }
 
-void MainManager::PlayCurrentLevel() {
-    M::LM()->cutsceneOnJournal = false;
-    PlayLevel(M::PP()->GetNextLevel());
-}
-
-void MainManager::PlayActiveLevel() { PlayContent(ContentType::GamePlay, _contentType); }
+void MainManager::PlayCurrentLevel() { PlayLevel(M::PP()->GetNextLevel()); }
 
 // In free-to-play the last level can be won without being completed, and its own last scene is still to come then.
 void MainManager::PlayContentAfterLevel() {
     const bool gameIsOver = _levelID == M::PP()->GetSingleplayerLastLevel() && M::PP()->IsLevelCompleted(_levelID) &&
-                            M::LM()->timelineTypeToFinishAfter == TimelineType::Summary;
+                            M::LM()->ThisRun().timelineTypeToFinishAfter == TimelineType::Summary;
     PlayContent(gameIsOver ? ContentType::CutsceneOutro : ContentType::MapMenu, _contentType);
 }
 
@@ -105,21 +102,18 @@ void MainManager::PlayContentAfterCutscene() {
     PlayContent(ContentType::MainMenu, ContentType::CutsceneIntro);
 }
 
-void MainManager::ReplayContent() {
+void MainManager::PlayActiveLevel(TimelineType from) {
+    PlayContent(ContentType::GamePlay, _contentType, M::LM()->ThisRun().From(from));
+}
+
+void MainManager::ReplayContent(TimelineType from) {
     M::LM()->ClearCurrentGameplay();
-    PlayContent(_contentType, _contentType, _levelID, currentLevelStageReplayable);
+    PlayContent(_contentType, _contentType, M::LM()->ThisRun().From(from));
 }
 
 void MainManager::ReplayWithReload() { StartRoutine(ReloadAndReplay()); }
 
 Routine MainManager::ReloadAndReplay() {
     co_await LoadMainSheets();
-    PlayContent(_contentType, _contentType);
-}
-
-void MainManager::SetLevelStageReplayable(bool replayable) {
-    currentLevelStageReplayable = replayable;
-    if (!replayable) return;
-    M::LM()->targetTimelineType = TimelineType::Gameplay;
-    M::LM()->onCutsceneSkip = true;
+    PlayContent(_contentType, _contentType, M::LM()->ThisRun().From(TimelineType::None));
 }

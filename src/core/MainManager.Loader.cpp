@@ -155,7 +155,7 @@ Routine MainManager::LoadOutro() {
 }
 
 Routine MainManager::LoadCutscene(std::string level) {
-    M::LM()->targetTimelineType = TimelineType::None;  // a scene of the journal that was left half way has kept its own
+    M::LM()->BeginRun({.level = level});
     SetLevelID(level);
     Store::SetText(C::CONTINUE_SCENE_NAME_KEY, level);
     co_await LoadLevel();

@@ -24,6 +24,7 @@
 #include "data/sheets/main/UpgradesSheet.h"
 #include "engine/base/Strings.h"
 #include "input/tutorials/TutorialsSheet.h"
+#include "level/LevelManager.h"
 #include "level/timeline/TimelineSheet.h"
 #include "meta/daily/DailyTasksSheet.h"
 
@@ -178,7 +179,7 @@ Routine MainManager::LoadLevelSheets() {
     const Document story{row.storyDoc, ""};
     const Document gameplay{row.gameplayDoc, LevelDocName(GAMEPLAY_DOC_NAME, _levelID)};
     const std::string key = _level.levelNo + _level.levelLetter;
-    const bool hasOwnReplayScript = currentLevelStageReplayable && !row.replayable.empty();
+    const bool hasOwnReplayScript = M::LM()->ThisRun().currentLevelStageReplayable && !row.replayable.empty();
 
     Batch batch;
     batch.AddScript(gameplaySheet, gameplay, hasOwnReplayScript ? row.replayable : key);

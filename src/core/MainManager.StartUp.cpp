@@ -211,10 +211,9 @@ void MainManager::TakeContinueRequest() {
 }
 
 void MainManager::PlayStartLevel() {
-    SetLevelID(std::exchange(SceneName, ""));
-    M::PP()->SetCurrentDifficulty(LevelDifficulty);
-    SetLevelStageReplayable(LevelDifficulty == C::REPLAYABLE_DIFFICULTY);
-    PlayContent(ContentType::GamePlay, ContentType::MapMenu);
+    LevelStart start{.level = std::exchange(SceneName, ""), .difficulty = LevelDifficulty};
+    start.SetLevelStageReplayable(LevelDifficulty == C::REPLAYABLE_DIFFICULTY);
+    PlayContent(ContentType::GamePlay, ContentType::MapMenu, std::move(start));
 }
 
 void MainManager::BuildStartingQueue() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <deque>
 #include <functional>
 #include <string>
@@ -10,7 +11,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
-#include "level/TimelineType.h"
+#include "level/LevelStart.h"
 
 class AnimatorController;
 class BalanceSheet;
@@ -70,18 +71,17 @@ public:
 
     // A change of content is refused without a word while `IsLoadingScene`.
     void PlayContent(ContentType content, ContentType sourceContent, bool useFade = true);
-    void PlayContent(ContentType content, ContentType sourceContent, std::string level, bool onReplayable);
+    void PlayContent(ContentType content, ContentType sourceContent, LevelStart start);
     void PlayNextContent();  // of the start-up queue; the main menu when that is empty
     void PlayNewProfile();
-    void PlayLevel(std::string level, TimelineType timelineToFinishAfter = TimelineType::Summary,
-                   bool onReplayable = false);
+    void PlayLevel(const LevelStart& start);  // offers to download it first where it has to be
+    void PlayLevel(const std::convertible_to<std::string> auto& id) { PlayLevel(LevelStart{.level = id}); }
     void PlayCurrentLevel();  // the profile's
-    void PlayActiveLevel();   // the one of `LevelID`
     void PlayContentAfterLevel();
     void PlayContentAfterCutscene();
-    void ReplayContent();
+    void PlayActiveLevel(TimelineType from);  // this one and the next play the same once more: `LevelStart::From`
+    void ReplayContent(TimelineType from = TimelineType::None);
     void ReplayWithReload();  // reads the main sheets first
-    void SetLevelStageReplayable(bool replayable);
 
     ContentType GetContentType() const { return _contentType; }
     int ContentTypeIndex() const { return static_cast<int>(_contentType); }
@@ -92,7 +92,6 @@ public:
     bool IsLoading() const { return _loading; }  // from when the old content is gone
 
     GameplayType gameplayType = GameplayType::Singleplayer;
-    bool currentLevelStageReplayable = false;
     std::string introLevel, outroLevel, creditsLevel;  // empty when the Levels worksheet lacks them
 
     // Level ids, "2_5" or "2_5b": MainManager.LevelID.cpp

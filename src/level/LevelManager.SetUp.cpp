@@ -58,11 +58,11 @@ void LevelManager::UpdateData(const std::vector<Asset<Template>>& actors) {
 
 void LevelManager::SelectFirstTimeline() {
     for (const TimelineType type : {TimelineType::Intro, TimelineType::Gameplay, TimelineType::Outro}) {
-        currentTimelineType = type;
+        SetNextPart(type);
         if (IsSheetValid(GetTimelineSheet(type))) return;
         DebugManager::LogWarning(Concat("Could not read Sheet: ", EnumName(type), " for level: ", levelId));
     }
-    currentTimelineType = TimelineType::None;
+    SetNextPart(TimelineType::None);
     DebugManager::PromptWarning(Concat("Level ", levelId, " has no script, and is passed over"));
 }
 
@@ -74,7 +74,7 @@ void LevelManager::Init(const LevelSheetData& row) {
 void LevelManager::SoftRestart(TimelineType targetTimeline) {
     InterruptMinigame();
     SelectFirstTimeline();
-    targetTimelineType = targetTimeline;
+    _run = _run.From(targetTimeline);
     M::BM()->Init();
     StartLevel();
 }
@@ -100,12 +100,12 @@ void LevelManager::StartLevel() {
 
     FindGlobalPoints();
     InitKitchen();
-    replayingLevelF2P = !isCutscene && !cutsceneOnJournal && levelData->IsReplayable() &&
+    replayingLevelF2P = !isCutscene && !_run.cutsceneOnJournal && levelData->IsReplayable() &&
                         M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY;
 }
 
 void LevelManager::UnlockInProfile() const {
-    if (cutsceneOnJournal) return;
+    if (_run.cutsceneOnJournal) return;
     PlayerProfile& profile = *M::PP();
     if (const auto saved = profile.GetLevelData(levelId)) saved->unlocked = saved->unlockAnimationPlayed = true;
     if (C::IF_ENABLE_FREE_TO_PLAY) DebugManager::UnlockLevelEpisode(levelId);

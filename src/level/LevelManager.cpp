@@ -57,14 +57,17 @@ const TimelineSheet* LevelManager::GetTimelineSheet(TimelineType type) const {
     return type == TimelineType::Outro ? M::MM()->outroSheet.get() : nullptr;
 }
 
+TimelineType LevelManager::NextPart() const {
+    return _currentTimelineType > _run.timelineTypeToFinishAfter ? TimelineType::None : _currentTimelineType;
+}
+
 void LevelManager::StartNextTimeline(bool afterSkip) {
     if (currentTimeline) {
         previousTimelineType = currentTimeline->type;
         _previousWasSkipped = afterSkip;
     }
     TidyUp();
-    if (currentTimelineType > timelineTypeToFinishAfter) currentTimelineType = TimelineType::None;
-    switch (currentTimelineType) {
+    switch (NextPart()) {
         case TimelineType::Intro:
             return StartIntro();
         case TimelineType::Gameplay:
@@ -100,7 +103,7 @@ void LevelManager::StartIntro() {
         return;
     }
     DebugManager::PromptWarning(Concat("Could not read Intro Sheet for level: ", levelId));
-    currentTimelineType = TimelineType::Gameplay;
+    SetNextPart(TimelineType::Gameplay);
     StartNextTimeline();
 }
 
@@ -108,7 +111,7 @@ void LevelManager::StartGameplay() {
     if (!IsSheetValid(GetTimelineSheet(TimelineType::Gameplay))) {
         CompleteLevel(levelId, !C::IF_ENABLE_FREE_TO_PLAY && GetLevelType(levelId) == LevelType::MysteryLocation);
         DebugManager::LogWarning(Concat("Could not read Gameplay Sheet for level: ", levelId));
-        currentTimelineType = TimelineType::Outro;
+        SetNextPart(TimelineType::Outro);
         return StartNextTimeline();
     }
     gameplayStarted = true;
@@ -123,7 +126,8 @@ void LevelManager::StartGameplay() {
 void LevelManager::StartOutro(bool afterSkip) {
     if (gameplayStarted) EndGameplay(afterSkip);
     const bool isForced = std::exchange(_forceOutro, false);
-    const bool isEarned = !gameplayStarted || cutsceneOnJournal || (IsLevelCompleted() && (HasObjective() || isForced));
+    const bool isEarned =
+        !gameplayStarted || _run.cutsceneOnJournal || (IsLevelCompleted() && (HasObjective() || isForced));
     const float delay =
         gameplayStarted && GetLevelType(levelId) != LevelType::Cutscene ? MainGameplay()->GetGameplayEndDelay() : 0;
 
@@ -133,7 +137,7 @@ void LevelManager::StartOutro(bool afterSkip) {
         return;
     }
     if (!hasOutro) DebugManager::LogWarning(Concat("Could not read Outro Sheet for level: ", levelId));
-    currentTimelineType = TimelineType::Summary;
+    SetNextPart(TimelineType::Summary);
     _nextStep = StartRoutine(StartCurrentTimelineWithDelay(delay));
 }
 
@@ -146,27 +150,26 @@ void LevelManager::EndGameplay(bool skipped) {
     CompleteLevel(levelId, false);
 }
 
-Timeline* LevelManager::AddTimeline(const TimelineSheet& sheet) {
+Timeline* LevelManager::AddTimeline(TimelineType part, const TimelineSheet& sheet) {
     Timeline* const timeline = object->Add<Timeline>();
-    timeline->type = currentTimelineType;
+    timeline->type = part;
     timeline->Init(sheet);
     return timeline;
 }
 
 Routine LevelManager::StartCurrentTimeline(float delay) {
     co_await Seconds(delay);
-    const TimelineType type = currentTimelineType;
+    const TimelineType type = NextPart();
     if (type != TimelineType::Gameplay) Guard([&] { ShowCutsceneMenu(type); });  // the script plays without it too
-    const Ref<Timeline> timeline = currentTimeline = AddTimeline(*GetTimelineSheet(type));
-    currentTimelineType = PartAfter(type);
-    if (type < targetTimelineType) {  // a target that the level lacks must not cost it the parts after it
+    const Ref<Timeline> timeline = currentTimeline = AddTimeline(type, *GetTimelineSheet(type));
+    SetNextPart(PartAfter(type));
+    if (IsPassedOver(type)) {  // a target that the level lacks must not cost it the parts after it
         SkipCurrentTimeline(true, true);
         co_return;
     }
 
     M::IN()->controlAllowed = type == TimelineType::Gameplay && !M::MM()->IsPaused();
-    timeline->Play(std::exchange(onCutsceneSkip, false));
-    if (!cutsceneOnJournal) targetTimelineType = TimelineType::None;
+    timeline->Play(_run.onCutsceneSkip && type == _run.targetTimelineType);
     M::EM()->OnTimelineStarted(type, timeline);
 }
 
@@ -199,10 +202,17 @@ void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks
     if (timeline) timeline->SkipToBreak(startNextTimeline, ignoreBreaks);
 }
 
-void LevelManager::SkipTimeline(const TimelineSheet& sheet) { AddTimeline(sheet)->SkipToBreak(false, false); }
+void LevelManager::SkipTo(TimelineType part) {
+    _run = _run.From(part);
+    SkipCurrentTimeline(true, true);
+}
+
+void LevelManager::SkipTimeline(const TimelineSheet& sheet) {
+    AddTimeline(NextPart(), sheet)->SkipToBreak(false, false);
+}
 
 void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplete) {
-    if (cutsceneOnJournal) return;
+    if (_run.cutsceneOnJournal) return;
     M::PP()->SaveAsOne([&] {
         if (gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
         M::PP()->CompleteLevel(levelName, forceComplete);
@@ -225,7 +235,7 @@ bool LevelManager::HasObjective() const { return levelData->HasObjectiveOnDiffic
 
 // A script may end on a fade-out, or before it has faded in, and the result's popup stops the curtain where it is.
 void LevelManager::ShowResult() {
-    currentTimelineType = targetTimelineType = TimelineType::None;
+    SetNextPart(TimelineType::None);
     const bool isPaidWithoutGameplay = C::IF_ENABLE_FREE_TO_PLAY && GetLevelType(levelId) == LevelType::MysteryLocation;
     if (!gameplayStarted && !isPaidWithoutGameplay) return StartNextTimeline();
     M::UI()->FadeIn(0);
@@ -255,7 +265,6 @@ void LevelManager::OnLevelFailed() {
 
 // A level with nothing to play comes here while the loader still runs, and the loader refuses the next content.
 Routine LevelManager::FinishLevel() {
-    targetTimelineType = TimelineType::None;
     while (M::MM()->IsLoadingScene()) co_await NextFrame();
     M::EM()->OnLevelFinished(levelId);
     if (GetLevelType(levelId) == LevelType::Cutscene) {
@@ -268,11 +277,11 @@ Routine LevelManager::FinishLevel() {
 void LevelManager::Restart(bool removeHeartIfF2P) {
     InterruptMinigame();
     ClearCurrentGameplay();
-    M::MM()->PlayActiveLevel();
+    const bool tellsStory =
+        _run.cutsceneOnJournal || HasObjective() || GetLevelType(levelId) == LevelType::MysteryLocation;
+    M::MM()->PlayActiveLevel(tellsStory ? TimelineType::None : TimelineType::Gameplay);
     if (removeHeartIfF2P) LoseLife();
     M::EM()->OnLevelRestarted(levelId, removeHeartIfF2P);
-    const bool tellsStory = HasObjective() || GetLevelType(levelId) == LevelType::MysteryLocation;
-    if (!tellsStory && !cutsceneOnJournal) targetTimelineType = TimelineType::Gameplay;
 }
 
 void LevelManager::BackToMainMenu() {
@@ -288,19 +297,12 @@ void LevelManager::OnQuit() {
 
 // The profile knows when none can be lost: in the premium edition, and while lives are infinite.
 void LevelManager::LoseLife() const {
-    if (!cutsceneOnJournal) M::PP()->RemoveLife();
+    if (!_run.cutsceneOnJournal) M::PP()->RemoveLife();
 }
 
-// A step that is still waiting would otherwise open its summary, or start its script, in the next content. Likewise, a
-// jump that was asked for one scene of the journal would hold for whatever is played after the menus.
+// A step that is still waiting would otherwise open its summary, or start its script, in the next content.
 void LevelManager::ForceTimelineFinish() {
     _nextStep.Stop();
-    if (const ContentType next = M::MM()->GetContentType();
-        next == ContentType::MapMenu || next == ContentType::MainMenu) {
-        targetTimelineType = TimelineType::None;
-        timelineTypeToFinishAfter = TimelineType::Summary;
-        onCutsceneSkip = false;
-    }
     if (currentTimeline) currentTimeline->ForceFinish();
     if (const auto booster = M::BoosterManager()) booster->RemoveBoosterFromGame(false);
     M::UI()->UnlockCurtain();

@@ -6,7 +6,7 @@
 
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
-#include "level/TimelineType.h"
+#include "level/LevelStart.h"
 #include "map/CurrentLevelScoreAnimationData.h"
 
 class Actor;
@@ -62,6 +62,11 @@ public:
 
     // From part to part: LevelManager.cpp
 
+    // How the level is played, from `MainManager::PlayContent` on; on the map, how the last one was.
+    const LevelStart& ThisRun() const { return _run; }
+    void BeginRun(LevelStart start) { _run = std::move(start); }
+    bool IsPassedOver(TimelineType part) const { return part < _run.targetTimelineType; }
+
     static LevelType GetLevelType(std::string_view levelId);
     static bool IsSheetValid(const TimelineSheet* sheet);  // it has a row
     const TimelineSheet* GetTimelineSheet(TimelineType type) const;
@@ -69,6 +74,7 @@ public:
     void StartNextTimeline(bool afterSkip = false);  // `afterSkip`: the part that ends was skipped
     void SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks);
     void SkipTimeline(const TimelineSheet& sheet);  // leaves the place as that script would, up to its first BREAK row
+    void SkipTo(TimelineType part);                 // for developers
     void ForceOutro() { _forceOutro = true; }
     void CompleteLevel(const std::string& levelName, bool forceComplete);
     bool IsLevelCompleted();
@@ -76,18 +82,13 @@ public:
 
     void Restart(bool removeHeartIfF2P);  // loads the level again
     void BackToMainMenu();                // leads to the map; in free-to-play it costs a life before a win
-    bool CanBeLeftForNothing() const { return winIsSaved || cutsceneOnJournal; }
-    void ForceTimelineFinish();           // for every change of content
+    bool CanBeLeftForNothing() const { return winIsSaved || _run.cutsceneOnJournal; }
+    void ForceTimelineFinish();  // for every change of content
 
     Ref<Timeline> currentTimeline;
-    TimelineType currentTimelineType = TimelineType::None;   // while a part plays, this already names the next
     TimelineType previousTimelineType = TimelineType::None;  // the part that ended last
-    TimelineType targetTimelineType = TimelineType::None;    // the parts before it are skipped
-    TimelineType timelineTypeToFinishAfter = TimelineType::Summary;
     bool gameplayStarted = false;
-    bool winIsSaved = false;         // from then on, leaving the level costs nothing
-    bool cutsceneOnJournal = false;  // one part is watched again: no life is lost, and nothing is recorded
-    bool onCutsceneSkip = false;
+    bool winIsSaved = false;  // from then on, leaving the level costs nothing
     bool themeChanged = false;
     bool boosterWasUsed = false;
     bool storyBubble = false;  // one is being shown
@@ -164,6 +165,9 @@ protected:
     void OnQuit() override;
 
 private:
+    TimelineType NextPart() const;  // `None` ends the level
+    void SetNextPart(TimelineType part) { _currentTimelineType = part; }
+
     void SelectFirstTimeline();
     void StartLevel();
     void UnlockInProfile() const;
@@ -182,7 +186,7 @@ private:
     void ShowResult();
     void OnLevelCompleted();
     void OnLevelFailed();
-    Timeline* AddTimeline(const TimelineSheet& sheet);
+    Timeline* AddTimeline(TimelineType part, const TimelineSheet& sheet);
     Routine StartCurrentTimeline(float delay);
     Routine StartCurrentTimelineWithDelay(float delay);
     Routine FinishLevel();
@@ -196,6 +200,9 @@ private:
     void BeforeUpgradesSetup() const;
     void ApplyUpgrade(const UpgradesSheetData& offer, const UpgradeLevelData& effects, int level) const;
     void ShowVisualUpgrades(std::string_view uniqueId, int level) const;
+
+    LevelStart _run;
+    TimelineType _currentTimelineType = TimelineType::None;  // while a part plays, this already names the next
 
     Ref<MinigameTimeManagement> _mainGameplay;
     Ref<CheckoutRegister> _checkoutRegister;

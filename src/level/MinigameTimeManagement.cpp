@@ -87,8 +87,8 @@ void MinigameTimeManagement::OnStart() {
     _firstFocuses.clear();
     M::IN()->SetView(this);
     StartRoutine(AwaitCamera(this));
-    if (currentSideObjective && !level.cutsceneOnJournal) currentSideObjective->Init();
-    useVFX = level.targetTimelineType <= TimelineType::Gameplay;  // else it is only passed on the way to the outro
+    if (currentSideObjective && !level.ThisRun().cutsceneOnJournal) currentSideObjective->Init();
+    useVFX = !level.IsPassedOver(TimelineType::Gameplay);
     if (useVFX && (!C::IF_ENABLE_FREE_TO_PLAY || currentDifficulty == C::EASY_DIFFICULTY)) ShowNewItems();
     for (Stageable* prop : level.stageables)
         if (prop) prop->Init();

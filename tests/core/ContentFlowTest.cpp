@@ -35,8 +35,7 @@ protected:
         gameplay.AddScore(gameplay.star3Treshold, nullptr, false);
         gameplay.OnCritterClicked();
         if (gameplay.currentSideObjective) gameplay.currentSideObjective->Complete(true);
-        M::LM()->targetTimelineType = TimelineType::Summary;
-        M::LM()->SkipCurrentTimeline(true, true);
+        M::LM()->SkipTo(TimelineType::Summary);
         ASSERT_TRUE(StepUntil([] { return M::UI()->summaryPopup->IsListed(); }));
         M::UI()->summaryPopup->Continue();
     }
@@ -84,9 +83,10 @@ TEST_F(ContentFlowTest, AChangeDuringALoadIsRefusedButForItsLevelId) {
     StartAndListen();
     M::MM()->PlayContent(ContentType::MapMenu, ContentType::MainMenu);
     Step();
-    M::MM()->PlayContent(ContentType::GamePlay, ContentType::MapMenu, "2_3", false);
+    M::MM()->PlayContent(ContentType::GamePlay, ContentType::MapMenu, {.level = "2_3", .cutsceneOnJournal = true});
     M::MM()->EscapeContent();
     AwaitContent(ContentType::MapMenu);
+    EXPECT_FALSE(M::LM()->ThisRun().cutsceneOnJournal) << "the map would forget which level was played";
     EXPECT_THAT(heard, ElementsAre("MainMenu>MapMenu 2_3"));
 }
 

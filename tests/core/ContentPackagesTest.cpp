@@ -109,7 +109,7 @@ TEST_F(ContentPackagesTest, ALanguageReplacesThoseOfTheLastAndKeepsAFontThatItSh
 
 TEST_F(ContentPackagesTest, AnEpisodeOnDemandIsAskedForItsScenesAndForTheRest) {
     const auto platform = StartWithEpisodesOnDemand();
-    M::MM()->PlayContent(ContentType::GamePlay, ContentType::MapMenu, "1_1", false);
+    M::MM()->PlayContent(ContentType::GamePlay, ContentType::MapMenu, {.level = "1_1"});
     AwaitGameplay();
     EXPECT_THAT(platform->episodes, ElementsAre("episode_1", "episode_1"));
     EXPECT_THAT(Held(), Not(Contains("ab_scene_1_cafe")));

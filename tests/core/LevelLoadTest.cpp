@@ -20,7 +20,7 @@ namespace {
 class LevelLoadTest : public GameTest {
 protected:
     void Load(const std::string& level, bool onReplayable = false) {
-        M::MM()->PlayLevel(level, TimelineType::Summary, onReplayable);
+        M::MM()->PlayLevel({.level = level, .currentLevelStageReplayable = onReplayable});
         AwaitContent(ContentType::GamePlay);
     }
 };

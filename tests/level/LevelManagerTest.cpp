@@ -48,9 +48,8 @@ protected:
         Gameplay().AddScore(score, nullptr, false);
     }
     static void WatchInJournal(TimelineType part) {
-        M::LM()->cutsceneOnJournal = true;
-        M::LM()->targetTimelineType = part;
-        M::MM()->PlayLevel(LEVEL, part);
+        M::MM()->PlayLevel(
+            {.level = LEVEL, .targetTimelineType = part, .timelineTypeToFinishAfter = part, .cutsceneOnJournal = true});
     }
     void AwaitEndOfDay() {
         Await("the end of the day", [] { return !Gameplay().IsActive(); });
@@ -146,7 +145,6 @@ TEST_F(LevelManagerTest, OnTheWayToAnOutroOfTheJournalTheCastComesInAndNothingIs
         EXPECT_EQ(announcements, 0);
         EXPECT_TRUE(M::LM()->GetMainOperative());
         Play(ContentType::MapMenu);
-        M::LM()->cutsceneOnJournal = false;
     }
 }
 
@@ -161,7 +159,6 @@ TEST_F(LevelManagerTest, ASceneThatIsLeftHalfwayNeitherGoesOnNorMakesTheNextLeve
     WatchInJournal(TimelineType::Outro);
     AwaitPart(TimelineType::Outro);
     Play(ContentType::MapMenu);
-    M::LM()->cutsceneOnJournal = false;
     Load(SHORT_DAY);
     EXPECT_EQ(M::LM()->currentTimeline->type, TimelineType::Intro);
 }
@@ -194,7 +191,6 @@ TEST_F(LevelManagerTest, NoResultWaitsBehindTheCurtain) {
 TEST_F(LevelManagerTest, ARestartAtAMissingIntroPlaysTheGameplay) {
     intro.clear();
     Open();
-    M::LM()->targetTimelineType = TimelineType::Intro;
     M::LM()->Restart(true);
     AwaitContent(ContentType::GamePlay);
     AwaitPart(TimelineType::Gameplay);

@@ -88,7 +88,7 @@ TEST_F(HackNSlashTest, WhoLosesMayBeginThisPartAgainOrLeave) {
     EXPECT_FALSE(Fighter().IsActive());
 
     M::UI()->confirmationPopup->OnConfirm();
-    EXPECT_EQ(M::LM()->targetTimelineType, TimelineType::Intro);
+    EXPECT_EQ(M::LM()->ThisRun().targetTimelineType, TimelineType::Intro);
     Await("another fight", [&] { return !game && M::LM()->minigameIsActive; });
     Await("the question", [] { return M::UI()->confirmationPopup->isOpen; });
     M::UI()->confirmationPopup->OnDecline();

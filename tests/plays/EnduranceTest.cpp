@@ -330,10 +330,9 @@ TEST_P(EnduranceTest, RandomPlayAtASummaryLeadsOnAndPaysNothingTwice) {
     Start();
     WalkHome();
     for (int round = 0; round < (LONG_PLAYS ? 12 : 1); ++round) {
-        M::LM()->cutsceneOnJournal = false;
-        M::LM()->targetTimelineType = TimelineType::Summary;
         const bool hasMysterySummary = C::IF_ENABLE_FREE_TO_PLAY;
-        M::MM()->PlayLevel(round % 3 == 2 && hasMysterySummary ? "4_1" : "1_1");
+        M::MM()->PlayLevel({.level = round % 3 == 2 && hasMysterySummary ? "4_1" : "1_1",
+                            .targetTimelineType = TimelineType::Summary});
         Drive("until Answers/Continue");
         ForgetAilments();
         const int diamonds = M::PP()->GetPremiumCurrency();

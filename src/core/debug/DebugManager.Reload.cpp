@@ -12,7 +12,7 @@ void DebugManager::Reload(Timeline* timeline, int offset, bool restart, Timeline
     M::LM()->InterruptMinigame();
 
     const bool staysInPart = timelineType == TimelineType::None && !restart;
-    M::LM()->targetTimelineType = _reloadTargetTimelineType = staysInPart ? timeline->type : timelineType;
+    _reloadTargetTimelineType = staysInPart ? timeline->type : timelineType;
     _reloading = !restart;
     autoSkip = restart ? 0 : std::max(0, timeline->CurrentBlockIndex() - offset);
 
@@ -21,7 +21,7 @@ void DebugManager::Reload(Timeline* timeline, int offset, bool restart, Timeline
     Clean();
     _forceComplete = forceComplete;
     M::UI()->bubbleCanvas->DestroyAllBubbles();
-    M::MM()->ReplayContent();
+    M::MM()->ReplayContent(_reloadTargetTimelineType);
 }
 
 void DebugManager::Reload() {
@@ -60,15 +60,9 @@ void DebugManager::SkipToEnd(Timeline& timeline) {
     while (!timeline.finished) timeline.Skip();
 }
 
-void DebugManager::ForceSummary() {
-    M::LM()->targetTimelineType = TimelineType::Summary;
-    M::LM()->SkipCurrentTimeline(true, true);
-}
+void DebugManager::ForceSummary() { M::LM()->SkipTo(TimelineType::Summary); }
 
-void DebugManager::Level(std::string levelID) {
-    M::LM()->cutsceneOnJournal = false;
-    M::MM()->PlayLevel(std::move(levelID), TimelineType::Summary);
-}
+void DebugManager::Level(std::string levelID) { M::MM()->PlayLevel(levelID); }
 
 // The parts before the target are skipped, and never start. When another one starts, the script has lost the target,
 // and waiting for it would leave the shortcuts dead.

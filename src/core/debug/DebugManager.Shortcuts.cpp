@@ -39,7 +39,7 @@ constexpr Shortcut SHORTCUTS[] = {
     {Key::B, [](DebugManager&) { DebugManager::UnlockAchievementTest(); }},
     {Key::B,
      [](DebugManager&) {
-         if (!M::LM()->cutsceneOnJournal) M::PP()->RemoveLife();
+         if (!M::LM()->ThisRun().cutsceneOnJournal) M::PP()->RemoveLife();
      }},
     {Key::S, [](DebugManager&) { DebugManager::ShowTestCloudSaveChoosePopup(); }},
     {Key::G, [](DebugManager&) { DebugManager::GrantInfiniteLives(); }},

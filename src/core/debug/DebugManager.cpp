@@ -55,7 +55,7 @@ void DebugManager::Init() {
     });
     events.TimelineStarted.Subscribe(this, &DebugManager::OnTimelineStarted);
     events.TimelineSkipped.Subscribe(this, [this](TimelineType type, Timeline*, int, bool) {
-        if (type == TimelineType::Gameplay && !M::LM()->cutsceneOnJournal) ForceComplete();
+        if (type == TimelineType::Gameplay && !M::LM()->ThisRun().cutsceneOnJournal) ForceComplete();
     });
     if (C::IF_DEBUG_MODE) MakeTools();
 }

@@ -29,7 +29,6 @@ void SkipToNextLevel() {
     level.CompleteLevel(level.levelId, true);
     const std::string next = PlayerProfile::GetNextLevel(level.levelId);
     if (next.empty()) return M::MM()->PlayContentAfterLevel();
-    level.targetTimelineType = TimelineType::Intro;
     DebugManager::Level(next);
 }
 

@@ -5,7 +5,6 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
-#include "level/LevelManager.h"
 
 template class Registered<StoryJournal>;
 template class Registered<TestRow>;
@@ -37,7 +36,4 @@ std::string TestRow::Label(const StoryScene& first, int number) const {
     return IsOpen(first) ? Concat("Part ", number) : "Play level x to unlock";
 }
 
-void TestRow::OnSceneClick(const StoryScene& scene) {
-    scene.PlayTimeline(nullptr);
-    M::LM()->cutsceneOnJournal = false;
-}
+void TestRow::OnSceneClick(const StoryScene& scene) { scene.PlayTimeline(nullptr, false); }

@@ -4,7 +4,6 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "level/LevelManager.h"
 #include "ui/UIManager.h"
 
 bool StoryScene::IsCutscene() const {
@@ -18,13 +17,14 @@ bool StoryScene::CanBeReplayed() const {
 bool StoryScene::WasWatchedToTheEnd() const { return M::PP()->GetWatchedState(levelId, part) > 1; }
 
 // Where the level has to be downloaded first, the map stays.
-void StoryScene::PlayTimeline(Popup* from) const {
+void StoryScene::PlayTimeline(Popup* from, bool cutsceneOnJournal) const {
     if (M::MM()->IsLoadingScene()) return;
     const StoryScene scene = *this;  // whose owner may go as its popup closes
     M::EM()->OnScenePlayedFromPreviewPopup(scene.levelId, scene.part);
-    M::LM()->targetTimelineType = scene.part;
-    M::LM()->cutsceneOnJournal = true;
     M::UI()->PreservePopup(from);
-    M::MM()->PlayLevel(scene.levelId, scene.part);
+    M::MM()->PlayLevel({.level = scene.levelId,
+                        .targetTimelineType = scene.part,
+                        .timelineTypeToFinishAfter = scene.part,
+                        .cutsceneOnJournal = cutsceneOnJournal});
     if (!M::MM()->IsLoadingScene()) M::UI()->PreservePopup(nullptr);
 }

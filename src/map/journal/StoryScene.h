@@ -11,8 +11,9 @@ struct StoryScene {
     bool CanBeReplayed() const;  // it has been played or skipped before
     bool WasWatchedToTheEnd() const;
 
-    // Plays this scene alone; nothing is charged or recorded. Back on the map, that popup opens again.
-    void PlayTimeline(Popup* from) const;
+    // Plays this scene alone. On the journal's account nothing is charged or recorded. Back on the map, the popup
+    // `from` opens again.
+    void PlayTimeline(Popup* from, bool cutsceneOnJournal = true) const;
 
     std::string levelId;
     TimelineType part{};

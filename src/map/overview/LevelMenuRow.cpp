@@ -8,7 +8,8 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
-#include "map/overview/LevelStart.h"
+#include "level/LevelStart.h"
+#include "map/overview/MapManager.h"
 #include "ui/UIManager.h"
 
 template class Registered<LevelMenuRow>;
@@ -62,5 +63,5 @@ void LevelMenuRow::ShowAwards(std::string_view levelId) {
 }
 
 void LevelMenuRow::Wire(Button& button, const std::string& levelId, int difficulty, TimelineType timeline) {
-    button.onClick.Set(this, [start = LevelStart{levelId, difficulty, timeline}] { start.OpenBriefing(); });
+    button.onClick.Set(this, [start = LevelStart{levelId, difficulty, timeline}] { MapManager::OpenBriefing(start); });
 }

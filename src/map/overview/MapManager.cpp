@@ -9,12 +9,14 @@
 #include "engine/widgets/Image.h"
 #include "input/ButtonBlocker.h"
 #include "level/LevelManager.h"
+#include "map/overview/LevelGate.h"
 #include "map/overview/LevelMenuEnvironment.h"
 #include "map/overview/LocationMarker.h"
 #include "map/overview/MarkerRules.h"
 #include "map/overview/NavbarPagedView.h"
 #include "map/overview/NavbarPopup.h"
 #include "map/overview/Route.h"
+#include "map/results/BriefingPopup.h"
 #include "meta/economy/CurrencyCanvas.h"
 #include "meta/shop/ShopPopup.h"
 #include "presentation/popups/NewItemPopup.h"
@@ -165,13 +167,13 @@ void MapManager::OnMarkerClick(LocationMarker& marker) {
 void MapManager::StartFirstLevel(const LocationMarker& marker) {
     const std::vector<std::string> levels = GetAllLevelsOnLocation(marker);
     if (levels.empty()) return ExplainLocked("ui_locationMarker_no_levels");
-    if (!LevelStart::HasLives()) return M::UI()->shopPopup->OpenLifesShop();
+    if (!LevelGate::HasLives()) return M::UI()->shopPopup->OpenLifesShop();
 
     const auto saved = M::PP()->GetLevelData(levels.front());
     saved->unlocked = saved->unlockAnimationPlayed = true;
     Bar().CloseIfListed();
     Bar().CreateAllButtons();
-    LevelStart::FromMarker(*Route::RowOf(levels.front()), *saved).OpenBriefing();
+    OpenBriefing(LevelGate::FromMarker(*Route::RowOf(levels.front()), *saved));
 }
 
 void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
@@ -182,18 +184,16 @@ void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
     Bar().OpenChapters(marker.location);  // its days lie in another episode
 }
 
-void MapManager::OnPlayClick(const LevelStart& start) {
-    if (M::MM()->IsLoadingScene()) return;
-    if (start.difficulty != LevelStart::KEEP_DIFFICULTY) M::PP()->SetCurrentDifficulty(start.difficulty);
-    const LevelSheetData* const row = ProfileContent::LevelRows().Find(start.level);
-    const bool isReplay =
-        C::IF_ENABLE_FREE_TO_PLAY && start.difficulty == C::REPLAYABLE_DIFFICULTY && row && row->IsReplayable();
+void MapManager::OpenBriefing(const LevelStart& start) {
+    M::UI()->briefingPopup->Open(start.level, start.difficulty, [start] { OnPlayClick(start); });
+}
 
-    LevelManager& level = *M::LM();
-    level.targetTimelineType = start.timeline;
-    level.onCutsceneSkip = start.skipIntro;
-    level.cutsceneOnJournal = false;
-    M::MM()->PlayLevel(start.level, TimelineType::Summary, isReplay);
+void MapManager::OnPlayClick(LevelStart start) {
+    if (M::MM()->IsLoadingScene()) return;
+    const LevelSheetData* const row = ProfileContent::LevelRows().Find(start.level);
+    start.currentLevelStageReplayable =
+        C::IF_ENABLE_FREE_TO_PLAY && start.difficulty == C::REPLAYABLE_DIFFICULTY && row && row->IsReplayable();
+    M::MM()->PlayLevel(start);
     if (M::MM()->IsLoadingScene()) M::UI()->buttonBlocker->Show();  // else a download has to come first
 
     const auto saved = M::PP()->GetLevelData(start.level);

@@ -2,12 +2,12 @@
 
 #include "engine/resources/Resources.h"
 #include "engine/scene/Object.h"
-#include "map/overview/LevelStart.h"
 
 class Image;
 class LevelMenuEnvironment;
 class LocationMarker;
 class Sprite;
+struct LevelStart;
 struct MarkerFacts;
 
 // Owns the map: it gives the markers below it their states, keeps the selected one in step with the bar of level
@@ -27,7 +27,8 @@ public:
 
     void OnMarkerClick(LocationMarker& marker);
     void OnLockedMarkerClicked(LocationMarker& marker);
-    static void OnPlayClick(const LevelStart& start);
+    static void OpenBriefing(const LevelStart& start);  // whose play button starts it
+    static void OnPlayClick(LevelStart start);
 
     // These two answer none where the map has no such marker.
     LocationMarker* GetLocationMarkerByLocationName(std::string_view location);

@@ -14,6 +14,7 @@
 #include "input/tutorials/TutorialManager.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/LevelButton.h"
+#include "map/overview/LevelGate.h"
 #include "map/overview/LocationInfoPanel.h"
 #include "map/overview/MapManager.h"
 #include "map/overview/MapMenu.h"
@@ -63,15 +64,15 @@ void NavbarPopup::OnLevelButtonClick(const std::string& levelId) {
     const LevelSheetData& row = *Route::RowOf(levelId);
     const auto record = M::PP()->GetLevelData(levelId);
     const PlayerProfile::LevelData saved = record ? *record : PlayerProfile::LevelData{};
-    switch (LevelStart::GateOf(row, saved, LevelStart::HasLives())) {
-        case LevelStart::Gate::Finished:
+    switch (LevelGate::Of(row, saved, LevelGate::HasLives())) {
+        case LevelGate::State::Finished:
             return;
-        case LevelStart::Gate::Locked:
+        case LevelGate::State::Locked:
             return M::UI()->confirmationPopup->Open(nullptr, "ui_navbar_locked_header", "ui_navbar_locked", "ui_ok");
-        case LevelStart::Gate::NoLives:
+        case LevelGate::State::NoLives:
             return M::UI()->shopPopup->OpenLifesShop();
-        case LevelStart::Gate::Open:
-            return LevelStart::FromButton(row, saved).OpenBriefing();
+        case LevelGate::State::Open:
+            return MapManager::OpenBriefing(LevelGate::FromButton(row, saved));
     }
 }
 

@@ -36,12 +36,12 @@ void Route::OpenTheWay() {
 }
 
 bool Route::CameFromLevel() {
-    return M::MM()->GetSourceContentType() == ContentType::GamePlay && !M::LM()->cutsceneOnJournal;
+    return M::MM()->GetSourceContentType() == ContentType::GamePlay && !M::LM()->ThisRun().cutsceneOnJournal;
 }
 
 std::string Route::PlayedLevel() {
     const LevelManager& last = *M::LM();
-    return RowOf(last.levelId) && !last.cutsceneOnJournal ? last.levelId : M::PP()->GetNextLevel();
+    return RowOf(last.levelId) && !last.ThisRun().cutsceneOnJournal ? last.levelId : M::PP()->GetNextLevel();
 }
 
 bool Route::GoesByEpisode() { return C::IF_ENABLE_FREE_TO_PLAY && !ProfileContent::IsMultiplayer(); }

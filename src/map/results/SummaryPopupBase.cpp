@@ -141,10 +141,7 @@ void SummaryPopupBase::Continue() {
 }
 
 void SummaryPopupBase::Replay() {
-    Leave([] {
-        M::LM()->targetTimelineType = TimelineType::Intro;
-        M::MM()->ReplayContent();
-    });
+    Leave([] { M::MM()->ReplayContent(TimelineType::Intro); });
 }
 
 void SummaryPopupBase::Confirmation() {

@@ -62,7 +62,7 @@ void Achievement::LoadState(int savedCount, bool wasSeen) {
 
 void Achievement::Score(int score, bool showPopup) {
     // The journal's mark stays until the next level, and what is bought meanwhile has to count.
-    const bool isReplay = M::LM()->cutsceneOnJournal && M::MM()->GetContentType() == ContentType::GamePlay;
+    const bool isReplay = M::LM()->ThisRun().cutsceneOnJournal && M::MM()->GetContentType() == ContentType::GamePlay;
     if (IsAtRest() || isReplay) return;
 
     int raised = count;

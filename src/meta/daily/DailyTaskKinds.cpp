@@ -79,7 +79,7 @@ class DailyTaskPlayLevels : public DailyTask {
     void Start(const std::string&) override {
         Count(Events().LevelStarted, [](const std::string& level) {
             const bool isCutscene = LevelManager::GetLevelType(level) == LevelManager::LevelType::Cutscene;
-            return !isCutscene && !M::LM()->cutsceneOnJournal;
+            return !isCutscene && !M::LM()->ThisRun().cutsceneOnJournal;
         });
     }
 };

@@ -18,8 +18,7 @@ TEST_F(ProgressTest, APlayerWhoReplaysAnOutroWinsTheGameplayOnTheWay) {
         Options::Reset();  // no debug mode
         StartGame(edition);
         M::PP()->SetCurrentDifficulty(1);
-        M::LM()->targetTimelineType = TimelineType::Outro;
-        M::MM()->PlayLevel("1_2", TimelineType::Outro);
+        M::MM()->PlayLevel({.level = "1_2", .targetTimelineType = TimelineType::Outro});
         ASSERT_TRUE(StepUntil([] {
             return M::LM()->currentTimeline && M::LM()->currentTimeline->type == TimelineType::Outro;
         })) << edition;

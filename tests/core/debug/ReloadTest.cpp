@@ -103,7 +103,7 @@ TEST_F(ReloadTest, RestartKeysDoNothingOutsideALevelOrDuringALoad) {
     Strike(Key::O);
     EXPECT_FALSE(M::MM()->IsLoadingScene());
     EXPECT_FALSE(M::DM()->ForceCompleted());
-    EXPECT_EQ(M::LM()->targetTimelineType, TimelineType::None);
+    EXPECT_EQ(M::LM()->ThisRun().targetTimelineType, TimelineType::None);
 }
 
 TEST_F(ReloadTest, SkippingToTheNextLevelCompletesThisOne) {

@@ -284,7 +284,7 @@ TEST_F(RowsTest, AMinigameHoldsTheScriptButNotInTheJournal) {
     AwaitRow(3);
     Script().Skip();
     EXPECT_EQ(skips, 1);
-    M::LM()->cutsceneOnJournal = true;
+    M::LM()->BeginRun({.cutsceneOnJournal = true});
     Script().Skip();
     EXPECT_EQ(skips, 1);
     EXPECT_TRUE(M::LM()->IsMainGameplayCurrent());

@@ -313,7 +313,7 @@ TEST_F(AchievementTest, EachPlayerHasCountsOfTheirOwn) {
 TEST_F(AchievementTest, NothingCountsInASceneThatIsWatchedAgainAndAllDoesAfterIt) {
     Start(PREMIUM, {"Keepsakes = AchievementPurchaseAllCollectibles 1"});
     PlayLevel("1_1");
-    M::LM()->cutsceneOnJournal = true;
+    M::LM()->BeginRun({.cutsceneOnJournal = true});
     M::EM()->OnCollectiblePurchased(nullptr, true);
     EXPECT_THAT(Changes(), testing::IsEmpty());
     Play(ContentType::MapMenu);

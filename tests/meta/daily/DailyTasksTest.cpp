@@ -67,9 +67,9 @@ TEST_F(DailyTasksTest, EachKindCountsWhatItAsksForAndNothingElse) {
         {"task_play_levels", [&] { events.OnLevelStarted("1_1"); },
          [&] {
              events.OnLevelStarted("0_1");
-             M::LM()->cutsceneOnJournal = true;
+             M::LM()->BeginRun({.cutsceneOnJournal = true});
              events.OnLevelStarted("1_1");
-             M::LM()->cutsceneOnJournal = false;
+             M::LM()->BeginRun({});
          }},
     };
     for (const auto& [task, counts, doesNot] : cases) {

@@ -153,7 +153,8 @@ void Playtest::Enter(const Round& round) {
     Random::Seed(round.seed);
     const bool isForTwo = M::MM()->GetMultiplayerLevelsSheetData().Contains(round.level);
     M::MM()->gameplayType = isForTwo ? GameplayType::Multiplayer : GameplayType::Singleplayer;
-    M::PP()->SetCurrentDifficulty(round.difficulty);
-    M::MM()->PlayLevel(round.level, TimelineType::Summary, round.difficulty == C::REPLAYABLE_DIFFICULTY);
+    M::MM()->PlayLevel({.level = round.level,
+                        .difficulty = round.difficulty,
+                        .currentLevelStageReplayable = round.difficulty == C::REPLAYABLE_DIFFICULTY});
     AwaitGameplay();
 }

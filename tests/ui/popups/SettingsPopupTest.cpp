@@ -307,7 +307,7 @@ TEST_F(FreeToPlaySettingsTest, WhatIsWonCanBePlayedAgainWithTheLastLife) {
 TEST_F(FreeToPlaySettingsTest, WhoLeavesASceneOfTheJournalHasFailedNothing) {
     M::PP()->GetSelectedSlot().lives = 2;
     PlayLevel("1_1");
-    M::LM()->cutsceneOnJournal = true;
+    M::LM()->BeginRun({.level = "1_1", .cutsceneOnJournal = true});
     int failures = 0;
     M::EM()->LevelFailed.Subscribe(&listener, [&] { ++failures; });
     Open();

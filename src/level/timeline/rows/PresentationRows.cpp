@@ -38,7 +38,8 @@ void FadeEvent::Play() {
 }
 
 void FadeEvent::Skip() {
-    if (!M::LM()->onCutsceneSkip) Fade(0);
+    const bool isPassedOver = _timeline && !_timeline->started;
+    if (!isPassedOver || !M::LM()->ThisRun().onCutsceneSkip) Fade(0);
     TimelineEvent::Skip();
 }
 

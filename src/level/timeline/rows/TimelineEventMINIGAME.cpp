@@ -10,7 +10,7 @@ TimelineEventMINIGAME::TimelineEventMINIGAME(Timeline& timeline, Row cells, Mini
 
 void TimelineEventMINIGAME::Play() {
     TimelineEvent::Play();
-    if (M::LM()->cutsceneOnJournal || !_minigame) return Finish();
+    if (M::LM()->ThisRun().cutsceneOnJournal || !_minigame) return Finish();
     if (!M::LM()->IsMainGameplayCurrent()) {
         Error("Another minigame is still running, skipping", row.Arg());
         return Finish();

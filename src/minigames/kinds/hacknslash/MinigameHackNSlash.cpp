@@ -174,8 +174,8 @@ void MinigameHackNSlash::ShowHealth() const {
 void MinigameHackNSlash::AskForAnotherTry() const {
     for (HackNSlashEnemy* enemy : ActiveEnemies()) enemy->Deactivate();
     const auto again = [] {
-        if (const Timeline* script = M::LM()->currentTimeline) M::LM()->targetTimelineType = script->type;
-        M::MM()->ReplayContent();
+        const Timeline* const script = M::LM()->currentTimeline;
+        M::MM()->ReplayContent(script ? script->type : TimelineType::None);
     };
     const auto leave = [] { M::MM()->PlayContent(ContentType::MapMenu, ContentType::GamePlay); };
     M::UI()->confirmationPopup->Open(again, leave, "ui_level_failed", text.empty() ? "ui_try_again" : text, "ui_yes",

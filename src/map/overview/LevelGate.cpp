@@ -1,12 +1,9 @@
-#include "map/overview/LevelStart.h"
+#include "map/overview/LevelGate.h"
 
 #include "core/C.h"
 #include "core/M.h"
 #include "data/profile/LevelData.h"
 #include "data/sheets/main/LevelSheet.h"
-#include "map/overview/MapManager.h"
-#include "map/results/BriefingPopup.h"
-#include "ui/UIManager.h"
 
 namespace {
 
@@ -22,31 +19,30 @@ bool TellsStory(const LevelSheetData& row, int difficulty) {
 
 }  // namespace
 
-LevelStart::Gate LevelStart::GateOf(const LevelSheetData& row, const PlayerProfile::LevelData& saved, bool hasLives) {
+LevelGate::State LevelGate::Of(const LevelSheetData& row, const PlayerProfile::LevelData& saved, bool hasLives) {
     const bool isSolved = row.type == C::MYSTERY_LOCATION_TAG && saved.diamond >= 0;
-    if ((saved.LastStarReached() || isSolved) && !row.IsReplayable()) return Gate::Finished;
-    if (!saved.unlocked) return Gate::Locked;
-    return hasLives ? Gate::Open : Gate::NoLives;
+    if ((saved.LastStarReached() || isSolved) && !row.IsReplayable()) return State::Finished;
+    if (!saved.unlocked) return State::Locked;
+    return hasLives ? State::Open : State::NoLives;
 }
 
-bool LevelStart::HasLives() {
+bool LevelGate::HasLives() {
     return !C::IF_ENABLE_FREE_TO_PLAY || M::PP()->GetLifes() > 0 || M::PP()->HasInfiniteLifes();
 }
 
-LevelStart LevelStart::FromButton(const LevelSheetData& row, const PlayerProfile::LevelData& saved) {
+LevelStart LevelGate::FromButton(const LevelSheetData& row, const PlayerProfile::LevelData& saved) {
     const int difficulty = DifficultyFor(saved);
     const bool skips =
         C::IF_ENABLE_FREE_TO_PLAY && (!TellsStory(row, difficulty) || PlayerProfile::IsLevelAdditional(row.level) ||
                                       difficulty == C::REPLAYABLE_DIFFICULTY);
-    return {row.level, difficulty, skips ? TimelineType::Gameplay : TimelineType::Intro, skips};
+    return {.level = row.level,
+            .difficulty = difficulty,
+            .targetTimelineType = skips ? TimelineType::Gameplay : TimelineType::Intro,
+            .onCutsceneSkip = skips};
 }
 
-LevelStart LevelStart::FromMarker(const LevelSheetData& row, const PlayerProfile::LevelData& saved) {
+LevelStart LevelGate::FromMarker(const LevelSheetData& row, const PlayerProfile::LevelData& saved) {
     const int difficulty = DifficultyFor(saved);
     const bool skips = !TellsStory(row, difficulty) && PlayerProfile::IsLevelAdditional(row.level);
     return {row.level, difficulty, skips ? TimelineType::Gameplay : TimelineType::Intro};
-}
-
-void LevelStart::OpenBriefing() const {
-    M::UI()->briefingPopup->Open(level, difficulty, [start = *this] { MapManager::OnPlayClick(start); });
 }

@@ -1,4 +1,4 @@
-#include "map/overview/LevelStart.h"
+#include "map/overview/LevelGate.h"
 
 #include "data/sheets/main/LevelSheet.h"
 #include "map/overview/LevelPopup.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-using LevelStartTest = MapTest;
+using LevelGateTest = MapTest;
 
 LevelSheetData RowWith(std::string level, std::string type, std::string letters, std::string replayable) {
     LevelSheetData row;
@@ -23,18 +23,18 @@ PlayerProfile::LevelData UnlockedWith(int stars) {
     return saved;
 }
 
-TEST_F(LevelStartTest, TheGatesComeInOrder) {
-    using enum LevelStart::Gate;
+TEST_F(LevelGateTest, TheGatesComeInOrder) {
+    using enum LevelGate::State;
     StartAtRest(FREE_TO_PLAY);
     const LevelSheetData once = RowWith("1_1", "TM", "O", ""), again = RowWith("1_1", "TM", "O", "1");
-    EXPECT_EQ(LevelStart::GateOf(once, UnlockedWith(3), false), Finished);
-    EXPECT_EQ(LevelStart::GateOf(RowWith("4_1", "ML", "O", ""), {.diamond = 0, .unlocked = true}, true), Finished);
-    EXPECT_EQ(LevelStart::GateOf(once, {}, false), Locked);
-    EXPECT_EQ(LevelStart::GateOf(again, UnlockedWith(3), false), NoLives);
-    EXPECT_EQ(LevelStart::GateOf(again, UnlockedWith(3), true), Open);
+    EXPECT_EQ(LevelGate::Of(once, UnlockedWith(3), false), Finished);
+    EXPECT_EQ(LevelGate::Of(RowWith("4_1", "ML", "O", ""), {.diamond = 0, .unlocked = true}, true), Finished);
+    EXPECT_EQ(LevelGate::Of(once, {}, false), Locked);
+    EXPECT_EQ(LevelGate::Of(again, UnlockedWith(3), false), NoLives);
+    EXPECT_EQ(LevelGate::Of(again, UnlockedWith(3), true), Open);
 }
 
-TEST_F(LevelStartTest, FreeToPlayTellsTheStoryOnlyWhereItHasOne) {
+TEST_F(LevelGateTest, FreeToPlayTellsTheStoryOnlyWhereItHasOne) {
     StartAtRest(FREE_TO_PLAY);
     struct Case {
         LevelSheetData row;
@@ -48,15 +48,16 @@ TEST_F(LevelStartTest, FreeToPlayTellsTheStoryOnlyWhereItHasOne) {
     };
     for (const auto& [row, stars, buttonSkips, markerSkips] : cases) {
         SCOPED_TRACE(Concat(row.level, ' ', row.easy, ' ', stars));
-        const LevelStart start = LevelStart::FromButton(row, UnlockedWith(stars));
+        const LevelStart start = LevelGate::FromButton(row, UnlockedWith(stars));
         EXPECT_EQ(start.difficulty, stars);
-        EXPECT_EQ(start.skipIntro, buttonSkips);
-        EXPECT_EQ(start.timeline == TimelineType::Gameplay, buttonSkips);
-        EXPECT_EQ(LevelStart::FromMarker(row, UnlockedWith(stars)).timeline == TimelineType::Gameplay, markerSkips);
+        EXPECT_EQ(start.onCutsceneSkip, buttonSkips);
+        EXPECT_EQ(start.targetTimelineType == TimelineType::Gameplay, buttonSkips);
+        EXPECT_EQ(LevelGate::FromMarker(row, UnlockedWith(stars)).targetTimelineType == TimelineType::Gameplay,
+                  markerSkips);
     }
 }
 
-TEST_F(LevelStartTest, TheListStartsAnyLevelAtTheChosenDifficulty) {
+TEST_F(LevelGateTest, TheListStartsAnyLevelAtTheChosenDifficulty) {
     StartAtRest(FREE_TO_PLAY);
     M::UI()->levelPopup->Open();
     Settle();
