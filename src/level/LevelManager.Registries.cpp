@@ -12,7 +12,7 @@
 #include "level/props/Stageable.h"
 #include "level/props/Togglable.h"
 #include "level/timeline/Timeline.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPopup.h"
 #include "ui/UIManager.h"
 #include "world/actors/Actor.h"
 #include "world/customers/Customer.h"

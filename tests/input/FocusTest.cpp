@@ -1,6 +1,7 @@
 #include <set>
 
 #include "core/config/MainConfig.h"
+#include "core/debug/LevelPopup.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
@@ -12,9 +13,8 @@
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "map/journal/StoryJournalPopup.h"
-#include "map/overview/LevelPopup.h"
-#include "map/overview/NavbarPagedView.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPagedView.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/daily/DailyRewardPopup.h"

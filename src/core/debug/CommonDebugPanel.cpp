@@ -3,12 +3,12 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
+#include "core/debug/LevelPopup.h"
 #include "core/debug/PanelButton.h"
 #include "core/delivery/ODR.h"
 #include "data/profile/LevelData.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/TextInput.h"
-#include "map/overview/LevelPopup.h"
 #include "meta/upgrades/UpgradePopup.h"
 #include "ui/UIManager.h"
 

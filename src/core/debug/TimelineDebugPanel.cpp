@@ -56,7 +56,7 @@ constexpr PanelButton<Panel> BUTTONS[] = {
      [](Panel&) { DebugManager::SwitchContinueOnRestart(); }},
 };
 
-void Paint(Button& button, Color color) {
+void SetColor(Button& button, Color color) {
     button.colors.normal = button.colors.highlighted = button.colors.pressed = color;
 }
 
@@ -109,12 +109,12 @@ void TimelineDebugPanel::ShowPosition(const Timeline& timeline) {
 void TimelineDebugPanel::ShowPlayPause(const Timeline& timeline) {
     if (!playPauseText) return;
     playPauseText->SetText(timeline.isPaused ? playText : pauseText);
-    if (playPauseButton) Paint(*playPauseButton, timeline.isPaused ? playColor : pauseColor);
+    if (playPauseButton) SetColor(*playPauseButton, timeline.isPaused ? playColor : pauseColor);
 }
 
 void TimelineDebugPanel::UpdateContinueAfterRestartButton() {
     if (!continueAfterRestartButton) return;
     const bool on = DebugManager::ContinuesAfterRestart();
-    Paint(*continueAfterRestartButton, on ? GREEN : RED);
+    SetColor(*continueAfterRestartButton, on ? GREEN : RED);
     Write(continueAfterRestartButton->object->FindBelow<Text>(), Concat("Continue on restart\n", on ? "ON" : "OFF"));
 }

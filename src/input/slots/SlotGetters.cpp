@@ -5,10 +5,10 @@
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
 #include "input/slots/SelectableMap.h"
-#include "map/overview/LevelButton.h"
+#include "map/navbar/LevelButton.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/overview/LocationMarker.h"
 #include "map/overview/MapManager.h"
-#include "map/overview/NavbarPopup.h"
 #include "ui/UIManager.h"
 
 SelectableSlot* CurrentSelectableSlotGetter::GetSlot(const SelectableMap& map) const { return map.currentSlot; }

@@ -11,7 +11,7 @@
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "level/BoosterManager.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/results/BriefingStar.h"
 #include "map/results/LevelPreview.h"
 #include "meta/economy/CurrencyCanvas.h"

@@ -16,7 +16,7 @@
 #include "input/InputManager.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/chapters/SeasonPanel.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPopup.h"
 #include "meta/economy/RewardPopup.h"
 #include "support/InterfaceTest.h"
 #include "support/LoopbackServer.h"

@@ -1,7 +1,7 @@
 #include "map/overview/LevelGate.h"
 
+#include "core/debug/LevelPopup.h"
 #include "data/sheets/main/LevelSheet.h"
-#include "map/overview/LevelPopup.h"
 #include "map/overview/MapTest.h"
 
 namespace {

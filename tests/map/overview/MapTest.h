@@ -3,9 +3,9 @@
 #include "data/profile/LevelData.h"
 #include "engine/drive/Sight.h"
 #include "level/LevelManager.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/overview/LocationMarker.h"
 #include "map/overview/MapManager.h"
-#include "map/overview/NavbarPopup.h"
 #include "map/overview/Route.h"
 #include "support/InterfaceTest.h"
 

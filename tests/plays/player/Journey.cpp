@@ -14,7 +14,7 @@
 #include "level/LevelManager.h"
 #include "level/MinigameTimeManagement.h"
 #include "level/timeline/Timeline.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/results/BriefingPopup.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"

@@ -1,4 +1,4 @@
-#include "map/overview/NavbarPages.h"
+#include "map/navbar/NavbarPages.h"
 
 #include <algorithm>
 #include <ranges>

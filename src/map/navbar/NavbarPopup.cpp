@@ -1,4 +1,4 @@
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/NavbarPopup.h"
 
 #include <ranges>
 
@@ -13,11 +13,11 @@
 #include "input/SelectableObject.h"
 #include "input/slots/SelectableMap.h"
 #include "map/chapters/ChapterPopup.h"
-#include "map/overview/LevelButton.h"
-#include "map/overview/LocationInfoPanel.h"
+#include "map/navbar/LevelButton.h"
+#include "map/navbar/LocationInfoPanel.h"
+#include "map/navbar/NavbarPagedView.h"
 #include "map/overview/MapManager.h"
 #include "map/overview/MapMenu.h"
-#include "map/overview/NavbarPagedView.h"
 #include "map/overview/Notification.h"
 #include "map/overview/Route.h"
 #include "meta/shop/ShopPopup.h"

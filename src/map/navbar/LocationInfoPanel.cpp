@@ -1,4 +1,4 @@
-#include "map/overview/LocationInfoPanel.h"
+#include "map/navbar/LocationInfoPanel.h"
 
 #include "core/M.h"
 #include "core/MainManager.h"

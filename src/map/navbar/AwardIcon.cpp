@@ -1,4 +1,4 @@
-#include "map/overview/AwardIcon.h"
+#include "map/navbar/AwardIcon.h"
 
 #include "engine/data/Class.h"
 #include "ui/widgets/Skinable.h"

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "map/overview/NavbarPages.h"
+#include "map/navbar/NavbarPages.h"
 #include "ui/Popup.h"
 
 class LevelButton;

@@ -1,11 +1,11 @@
-#include "map/overview/LevelPopup.h"
+#include "core/debug/LevelPopup.h"
 
 #include "core/C.h"
 #include "core/M.h"
+#include "core/debug/LevelMenuRow.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
 #include "input/SelectableObject.h"
-#include "map/overview/LevelMenuRow.h"
 #include "map/overview/Route.h"
 #include "ui/widgets/Button.h"
 

@@ -1,4 +1,4 @@
-#include "map/overview/NavbarPagedView.h"
+#include "map/navbar/NavbarPagedView.h"
 
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"

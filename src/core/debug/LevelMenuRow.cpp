@@ -1,4 +1,4 @@
-#include "map/overview/LevelMenuRow.h"
+#include "core/debug/LevelMenuRow.h"
 
 #include "core/C.h"
 #include "core/M.h"

@@ -1,4 +1,4 @@
-#include "map/overview/LevelButton.h"
+#include "map/navbar/LevelButton.h"
 
 #include "core/C.h"
 #include "core/M.h"
@@ -7,8 +7,8 @@
 #include "engine/animators/Animator.h"
 #include "engine/data/Class.h"
 #include "level/LevelManager.h"
-#include "map/overview/AwardIcon.h"
-#include "map/overview/NavbarPopup.h"
+#include "map/navbar/AwardIcon.h"
+#include "map/navbar/NavbarPopup.h"
 #include "map/overview/Route.h"
 #include "presentation/audio/AudioManager.h"
 #include "ui/UIManager.h"
