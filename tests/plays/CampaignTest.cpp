@@ -62,9 +62,10 @@ TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {
     EXPECT_GT(M::PP()->GetPremiumCurrency(), diamonds);
     ASSERT_NO_FATAL_FAILURE(WatchAgain("1_1"));
 
-    for (const std::string level : {"1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"})
-        EXPECT_TRUE((!C::IF_ENABLE_FREE_TO_PLAY && PlayerProfile::IsLevelAdditional(level)) || Win(level)) << level;
-    EXPECT_EQ(M::PP()->GetNextLevel(), "4_1");
+    for (std::string level; (level = M::PP()->GetNextLevel()) != "4_1";) {
+        ASSERT_FALSE(M::PP()->IsLevelCompleted(level)) << level;
+        ASSERT_TRUE(Win(level)) << level;
+    }
     EXPECT_TRUE(Win("4_1"));
     if (C::IF_ENABLE_FREE_TO_PLAY) OpenEpisode("episode_2");
     OpenBriefing("2_1");
