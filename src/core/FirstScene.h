@@ -3,6 +3,6 @@
 // For a scene that was opened by itself: the game's first scene takes its place.
 namespace FirstScene {
 
-void Load();  // does nothing while that is under way, as the first scene may be such a one by mistake
+void Load();  // a second call meanwhile does nothing, or a first scene that asks for it by mistake would load forever
 
 }  // namespace FirstScene

@@ -11,7 +11,7 @@ class ClickCallback;
 class ButtonBlocker : public Component {
 public:
     void Init();
-    void Show(Button* exceptionButton = nullptr);  // each leaves the exception of the other kind
+    void Show(Button* exceptionButton = nullptr);  // a callback that is excepted stays so, and the other way round
     void ShowExcept(ClickCallback* exceptionCallback);
     void Hide();
 
@@ -20,7 +20,7 @@ public:
     void HideFor(const Tracked& tutorial);
     bool ServesTutorial() const { return blockerShown && _tutorial; }
 
-    // The pointer has to be over the exception to mean it; a controller needs no aim, and may refuse.
+    // The confirm button of a controller presses the exception; without a controller this is a click.
     void Confirm();
     void Decline() { onOtherClick.Raise(); }
     Event<> onOtherClick;  // a press that did not mean the exception

@@ -92,7 +92,7 @@ public:
 
     bool controlAllowed = false;            // whether taps reach the level
     bool operativeTutorialBlocker = false;  // a tutorial row plays: taps reach nothing in the world
-    Ref<TextInput> activeInputField;
+    Ref<TextInput> activeInputField;        // the last that was selected, while it shows; it may be typed in
     std::vector<Ref<UITutorialSequence>> UITutorialSequences;  // those that show an event
 
     Ref<ControllerCursor> controllerCursor;  // may be none

@@ -38,10 +38,10 @@ public:
     void FollowView() { _followsView = true; }  // until the player acts, to what becomes the view's first focus
 
     bool ShowsFocus() const;
-    bool HidesFocus() const;  // shown none until the controller is used
+    bool HidesFocus() const;  // until the player uses the controller
 
-    static bool PlaysInFrame();        // the pointer belongs to an open minigame, and all players move it
-    ControllerCursor* Cursor() const;  // elsewhere only the first player has it
+    static bool PlaysInFrame();        // the pointer belongs to an open minigame
+    ControllerCursor* Cursor() const;  // the first player's; in an open minigame everybody's
 
     // Sends an operative, finds the critter, nudges an actor or calls a `ClickCallback`: whatever the object is.
     static void CallMouseEvent(Object& target, ActionButtonEventType event, int playerIndex);
@@ -84,11 +84,11 @@ private:
     bool ClosesPrompts();
     bool ProcessInputWhileTutorial();
     bool ClosesStoryBubble();
-    bool ReadsOn();  // from the narrator's words
+    bool ReadsOn();  // past the narrator's words
     bool ClicksWorld();
 
     Object* GetTargetGameObject() const;
-    bool Reaches(const Object& wanted) const;  // for a hint, which leaves nothing else to be tapped
+    bool Reaches(const Object& wanted) const;  // while a hint lets nothing else be tapped
 
     void HandleCursorVisibility() const;
     void ProcessInputOnObjectivesUI() const;
@@ -101,7 +101,7 @@ private:
     SelectableObject* NextForLostFocus() const;
 
     bool _isActive = false;
-    bool _awaitsPush;  // the mouse came last; or a third or fourth controller, which may lie about unused
+    bool _awaitsPush;  // no focus until the controller is used: at first for players 3 and 4, and after the mouse
     bool _followsView = false;
     Ref<SelectableObject> _focus;
     std::optional<Vec2> _focusPlace;  // where the focus was last seen

@@ -14,7 +14,7 @@ public:
     virtual bool CheckIfActive() const { return object->IsActiveInHierarchy(); }   // takes input now
     virtual void OnHover(int playerId);                                            // gets the focus
     virtual void OnDeselect(int playerId);
-    virtual void Select(int playerId);  // on behalf of what has the focus in its place
+    virtual void Select(int playerId);  // something that stands for it has got the focus
 
     // In the world: of the collider, else the rectangle, of `frameTarget` or of the object itself.
     virtual Rect GetBounds() const;
@@ -28,7 +28,7 @@ public:
     virtual bool TryHandleDirection(AxisDirection, AxisDirection /*previous*/, ActionButtonEventType) { return false; }
 
     Ref<Object> frameTarget;             // what the focus frame surrounds in its place
-    bool dontRequireSelect = false;      // it never has the focus, and hears what the focus leaves
+    bool dontRequireSelect = false;      // it never has the focus, but gets the input that the focus did not use
     bool autoSelect = false;             // it never has the focus
     bool dontRequireVisibility = false;  // a button that works while it is hidden, or sticks out of the screen
     SceneEvent<> onHover;

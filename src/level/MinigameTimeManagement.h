@@ -30,7 +30,7 @@ public:
     float GetGameplayEndDelay() const override;
     void RefreshView() override;
     SelectableObject* FirstFocus(int playerIndex) const override;  // the one that the place names, if it does
-    void OnCameraStop();                                           // from then on
+    void OnCameraStop();                                           // from then on the place names the first focus
 
     // On the difficulty that is played; always true in the premium edition.
     bool HasCritter() const;
@@ -44,7 +44,6 @@ public:
 
     int currentDifficulty = 0;
     Ref<SideObjective> currentSideObjective;
-    bool seenSummary = false;
     bool cameraStop = false;
     bool useVFX = true;  // coins, stars and labels fly, and the end of the gameplay waits for them
 

@@ -14,5 +14,5 @@ struct CurrentLevelScoreAnimationData {
     std::array<bool, 3> animatingStars = {};
     bool animatingCritter = false;
     bool animatingDiamond = false;  // the side objective
-    bool seenSummary = false;       // the level was won, and played to its end
+    bool seenSummary = false;       // the summary of the level has opened
 };

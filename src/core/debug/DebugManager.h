@@ -88,11 +88,11 @@ public:
 
     // Progress that was not played for: DebugManager.Progress.cpp
 
-    // These four serve the game in every mode: a gameplay that is skipped on the way to its outro counts as won.
+    // A gameplay that these tools pass over on the way to its outro counts as won.
     bool ForceCompleted() const { return _forceComplete; }  // while true, objectives and critters give no score
     void ForceComplete();
     static void CompleteLevel();
-    static void UnlockLevelEpisode(std::string_view levelName);
+    static void UnlockLevelEpisode(std::string_view levelName);  // every level that begins does this, too
 
     static void CompleteLevels(std::string_view target);  // up to a level id or order; without such a level, all
     static void DeleteAllUpgrades();

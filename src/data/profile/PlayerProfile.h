@@ -320,9 +320,10 @@ public:
     const Counts& GetAchievements() const;
     void AddAchievementScore(std::string_view type, int score);
     void SetAchievementScore(std::string_view type, int score);
-    void UnlockAchievement(std::string_view type);                 // saves
-    void OnAchievementSeen(std::string_view type);                 // saves
-    IdSelection GetUnlockedAchievements(bool includeStory) const;  // these two are live with the story's
+    void UnlockAchievement(std::string_view type);  // saves
+    void OnAchievementSeen(std::string_view type);  // saves
+    // Both show later changes when the story's are included; without these they are copies.
+    IdSelection GetUnlockedAchievements(bool includeStory) const;
     IdSelection GetSeenAchievements(bool includeStory) const;
     int GetStageRewardTakenOfAchievement(std::string_view type) const;  // the last stage claimed; -1: none
     void IncreaseStageRewardTakenOfAchievement(std::string_view type);

@@ -19,7 +19,6 @@ constexpr Channel CHANNELS[] = {
 
 std::mutex mutex;
 Capture* capture = nullptr;
-int errorCount = 0;
 
 void StripColorTags(std::string& text) {
     for (const char* tag : {"<color=", "</color"}) {
@@ -35,7 +34,6 @@ void Write(Level level, std::string message) {
     const Channel& channel = CHANNELS[static_cast<int>(level)];
     const std::lock_guard lock(mutex);
     if (capture) return (capture->*channel.lines).push_back(std::move(message));
-    errorCount += level == Level::Error;
     std::fprintf(stderr, "%s%s\n", channel.prefix, message.c_str());
 }
 
@@ -47,11 +45,6 @@ void Exception(std::string_view where, std::exception_ptr exception) {
     } catch (...) {
         Error(where, ": unknown exception");
     }
-}
-
-int ErrorCount() {
-    const std::lock_guard lock(mutex);
-    return errorCount;
 }
 
 Capture::Capture() {

@@ -20,9 +20,6 @@ void Error(const auto&... parts) { Write(Level::Error, Concat(parts...)); }
 
 void Exception(std::string_view where, std::exception_ptr exception = std::current_exception());
 
-// Errors since the program began, without those that a capture took.
-int ErrorCount();
-
 // While it lives, lines are kept here in place of being written.
 class Capture {
 public:

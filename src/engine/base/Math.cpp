@@ -28,13 +28,6 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {
     return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
 }
 
-Vec2 LerpByAngle(Vec2 from, Vec2 to, float t) {
-    t = Clamp01(t);
-    if (t == 1 || Cross(from, to) == 0) return Lerp(from, to, t);
-    const float angle = std::atan2(from.y, from.x) + t * std::atan2(Cross(from, to), Dot(from, to));
-    return Vec2{std::cos(angle), std::sin(angle)} * Lerp(from.Length(), to.Length(), t);
-}
-
 float WrapDegrees(float degrees) {
     const float wrapped = degrees - 360 * std::floor(degrees / 360);
     return wrapped < 360 ? wrapped : 0;

@@ -141,7 +141,4 @@ constexpr float MoveTowards(float from, float to, float step) {
 }
 Vec3 MoveTowards(Vec3 from, Vec3 to, float step);
 
-// Blends angle and length, with t kept within 0 and 1; a straight line between zero or opposite vectors.
-Vec2 LerpByAngle(Vec2 from, Vec2 to, float t);
-
 float WrapDegrees(float degrees);  // into 0 to 360, without 360

@@ -27,7 +27,6 @@ Rect SpriteRenderer::Area() const {
     return mode == Mode::Simple ? sprite->Bounds() : Rect{-size * sprite->pivot, size - size * sprite->pivot};
 }
 
-Rect SpriteRenderer::LocalBounds() const { return Flip().Bounds(Area()); }
 Rect SpriteRenderer::Bounds() const { return (object->WorldMatrix() * Flip()).Bounds(Area()); }
 
 void SpriteRenderer::Draw(Painter& painter) {

@@ -8,7 +8,6 @@ class SpriteRenderer : public Drawable {
 public:
     enum class Mode { Simple, Sliced, Tiled };
 
-    Rect LocalBounds() const;
     Rect Bounds() const override;
     void Draw(Painter& painter) override;
 

@@ -16,7 +16,7 @@ public:
 
     // Only the object answers, as it does to a player who was not told; without one, any click will do.
     static std::unique_ptr<ClickRule> For(Object* target, Done done);
-    static std::unique_ptr<ClickRule> AnyClick(Done done, Button* offered = nullptr);  // which answers to its own
+    static std::unique_ptr<ClickRule> AnyClick(Done done, Button* offered = nullptr);  // that one can be pressed, too
     static std::unique_ptr<ClickRule> Only(Button& button, Done done);
     static std::unique_ptr<ClickRule> Only(ClickCallback& callback, Done done);  // at the release
 

@@ -46,10 +46,9 @@ public:
     Vec2 scenePosition;
     float sceneScale = 1;
 
-    // One camera may serve as several of these. The others of the second line show what lies over the world, and keep
-    // the gameplay camera's view.
-    Ref<Camera> UICamera, minigamePopupCamera1024x768;
-    Ref<Camera> gameplayCamera, onTopCamera, ingamePopupsCamera, toolsCamera;
+    // One camera may serve as several of these.
+    Ref<Camera> UICamera, gameplayCamera, minigamePopupCamera1024x768;
+    Ref<Camera> onTopCamera, ingamePopupsCamera, toolsCamera;  // keep the gameplay camera's view; may be none
 
     static void Describe(Class<CameraManager>& table);
 

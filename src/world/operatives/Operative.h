@@ -137,7 +137,7 @@ private:
     std::deque<Job> _schedule;
     Job _currentEvent;  // stays after its end, until the next is taken
     Entry _lastReserved;
-    int _jobNumber = 0;  // lets a station's late word on an older job pass unheard
+    int _jobNumber = 0;  // of the current job: a station that ends an earlier one too late ends nothing
     std::vector<Entry> _inventory, _inventoryGhosts;
     RoutineHandle _idleCoroutine;
     float _idleMinTreshold = 0, _idleMaxTreshold = 0;  // seconds
