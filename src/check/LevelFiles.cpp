@@ -4,10 +4,7 @@
 #include "engine/scene/Template.h"
 #include "level/timeline/TimelineSheet.h"
 
-std::string KeyOf(const SheetFile::Row& level) {
-    const auto parts = MainManager::SplitLevelID(level["#level"].text);
-    return parts.levelNo + parts.levelLetter;
-}
+std::string KeyOf(const SheetFile::Row& level) { return LevelId(level["#level"].text).Script(); }
 
 const SheetFile& GameplaySheet(const Inspection& game, const SheetFile::Row& level, std::string_view name) {
     return game.Sheet(level["#gameplayDocument"].text, name);

@@ -57,8 +57,7 @@ void EachLevel(Inspection& game) {
 
 void HasIdAndType(Inspection& game, const Row& level) {
     const Mention id = level["#level"], type = level["#type"];
-    if (MainManager::SplitLevelID(id.text).locationNo < 0)
-        game.Report(id, Quoted(id.text), " is no level id; write it like 2_5 or 2_5b");
+    if (!LevelId(id.text).location) game.Report(id, Quoted(id.text), " is no level id; write it like 2_5 or 2_5b");
     if (std::ranges::count(LEVEL_TYPES, type.text) == 0)
         game.Report(type, "there is no level type ", Quoted(type.text), "; write TM, MP, ML or CS");
 }
@@ -110,7 +109,7 @@ void ChaptersNameTheirLocation(Inspection& game) {
         if (!flags.text.empty() && flags.text != C::MYSTERY_LOCATION_TAG)
             game.Report(flags, "there is no flag ", Quoted(flags.text), "; write ML or nothing");
         for (const Mention& level : chapter.Words("#levels")) {
-            const int location = MainManager::SplitLevelID(level.text).locationNo;
+            const int location = LevelId(level.text).location.value_or(-1);
             if (map.text != Concat(MAP_PREFIX, location))
                 game.Report(map, "its levels lie at location ", location, "; write ", MAP_PREFIX, location,
                             " under #map");
@@ -124,7 +123,7 @@ void ChaptersNameTheirLocation(Inspection& game) {
 void HasALayout(Inspection& game, const Row& level) {
     const Mention id = level["#level"];
     const std::string file = TemplateFile(Concat(MainManager::LEVEL_DIRECTORY_PATH, '/', id.text));
-    if (!LevelSheet::IsLevelAdditional(id.text) && !Content::Locate(file))
+    if (!LevelId::IsAdditional(id.text) && !Content::Locate(file))
         game.Report(id, "the level has no layout; add ", file);
 }
 
@@ -146,7 +145,7 @@ void HasItsScripts(Inspection& game, const Row& level) {
 bool IsOfTheStory(const Row& level) {
     const std::string& id = level["#level"].text;
     return level["#type"].text != C::MULTIPLAYER_LEVEL_TAG && id != MainManager::CREDITS_LEVEL_ID &&
-           !LevelSheet::IsLevelAdditional(id);
+           !LevelId::IsAdditional(id);
 }
 
 void HasItsTexts(Inspection& game, const Row& level) {

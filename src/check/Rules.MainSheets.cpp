@@ -3,6 +3,7 @@
 #include "check/Rules.h"
 
 #include "core/C.h"
+#include "data/IdParts.h"
 #include "data/records/UpgradeData.h"
 #include "data/sheets/SheetNumbers.h"
 #include "data/sheets/main/BalanceSheet.h"
@@ -126,7 +127,7 @@ void ReferencesLeadSomewhere(Inspection& game) {
 void MasterValuesAreComplete(Inspection& game) {
     const SheetFile& values = game.MainSheet(MASTER_VALUES);
     for (const Row& level : game.levels.rows) {
-        const std::string location = Split(level["#level"].text, '_').front();
+        const std::string location = IdPart(level["#level"].text, 0);
         if (level["#type"].text != C::CUTSCENE_TAG)
             NeedRows(game, values, "#id", LOCATION_VALUES, "@location_" + location);
     }

@@ -1,5 +1,6 @@
 #include "core/C.h"
 
+#include "data/profile/PlayerProfile.h"
 #include "engine/base/Strings.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
@@ -21,8 +22,7 @@ std::string GetDecustomizedName(const Object& object) {
 std::string GetActorTemplateName(std::string_view name) { return std::string(name.substr(0, name.find('_'))); }
 
 std::string GetLocationNumber(std::string_view levelID) {
-    const std::string digits = ToText(ParseInt(levelID.substr(0, levelID.find('_'))).value_or(0));
-    return digits.size() < 2 ? "0" + digits : digits;
+    return PlayerProfile::GetLocationTwoDigitNumberFromName(PlayerProfile::GetLocationNameFromLevelName(levelID));
 }
 
 void DestroyChildrenInParent(Object& parent) { parent.DestroyChildren(); }

@@ -178,7 +178,7 @@ Routine MainManager::LoadLevelSheets() {
     const LevelSheetData row = levelSheet->rows.Get(_levelID);
     const Document story{row.storyDoc, ""};
     const Document gameplay{row.gameplayDoc, LevelDocName(GAMEPLAY_DOC_NAME, _levelID)};
-    const std::string key = _level.levelNo + _level.levelLetter;
+    const std::string key = _level.Script();
     const bool hasOwnReplayScript = M::LM()->ThisRun().currentLevelStageReplayable && !row.replayable.empty();
 
     Batch batch;

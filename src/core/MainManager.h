@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/ContentType.h"
+#include "data/LevelId.h"
 #include "engine/graphics/Screen.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
@@ -96,20 +97,15 @@ public:
 
     // Level ids, "2_5" or "2_5b": MainManager.LevelID.cpp
 
-    struct LevelIDParts {
-        int locationNo = -1;  // -1: the text is no level id
-        std::string levelNo;  // as written, with leading zeros
-        std::string levelLetter;
-    };
-    static LevelIDParts SplitLevelID(std::string_view levelID);
+    static LevelId SplitLevelID(std::string_view levelID) { return LevelId(levelID); }
     static int SplitLocationName(std::string_view location);  // "4_lighthouse" gives 4; -1 without a number
     static std::string MergeLevelID(int locationNo, int levelNo, std::string_view levelLetter);
 
     const std::string& LevelID() const { return _levelID; }
     void SetLevelID(std::string_view levelID);  // a text that is no level id changes nothing
-    int LocationNo() const { return _level.locationNo; }
+    int LocationNo() const { return _level.location.value_or(-1); }
     int LevelNo() const;
-    const std::string& LevelLetter() const { return _level.levelLetter; }
+    const std::string& LevelLetter() const { return _level.letter; }
     std::string GetChapterName(std::string_view level) const;  // of the last chapter that lists it
     std::string GetMainScene() const;                          // of the current level's chapter
 
@@ -274,7 +270,7 @@ private:
     std::vector<Ref<Object>> _spawnedThemes;
 
     std::string _levelID;
-    LevelIDParts _level;
+    LevelId _level;
 
     bool _tutorialTime = false, _popupTime = false, _gameplayPauseTime = false;
     float _debugTimeScale = 1;

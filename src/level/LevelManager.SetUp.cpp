@@ -8,7 +8,6 @@
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
 #include "data/profile/LevelData.h"
-#include "data/records/SeasonData.h"
 #include "data/sheets/level/LevelModifiersSheet.h"
 #include "data/sheets/level/OrderTargetsSheet.h"
 #include "data/sheets/main/LevelSheet.h"
@@ -109,12 +108,8 @@ void LevelManager::UnlockInProfile() const {
     PlayerProfile& profile = *M::PP();
     if (const auto saved = profile.GetLevelData(levelId)) saved->unlocked = saved->unlockAnimationPlayed = true;
     if (C::IF_ENABLE_FREE_TO_PLAY) DebugManager::UnlockLevelEpisode(levelId);
-    const std::string episode = PlayerProfile::GetEpisodeIdFromLevelName(levelId);
-    profile.SetCurrentEpisode(episode);
+    profile.EnterEpisodeOf(levelId);
     profile.SetLastPlayedLevel(levelId);
-    for (const Asset<SeasonData>& season : MainManager::Config->seasons)
-        if (season && PlayerProfile::SeasonContainsEpisode(season->id, episode))
-            return profile.SetCurrentSeason(season->id);
 }
 
 // Nobody walks without it, so a place that lacks one is given one.

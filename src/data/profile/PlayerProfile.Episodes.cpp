@@ -6,7 +6,7 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
-#include "data/profile/IdParts.h"
+#include "data/IdParts.h"
 #include "data/profile/ProfileContent.h"
 #include "data/profile/Slot.h"
 
@@ -38,6 +38,12 @@ Ids LevelsOrWarning(std::string_view episodeId) {
 bool ListsEpisode(const SeasonData& season, std::string_view episodeId) {
     return std::ranges::any_of(season.episodes,
                                [&](const auto& episode) { return episode && episode->id == episodeId; });
+}
+
+const SeasonData* SeasonWith(std::string_view episodeId) {
+    for (const SeasonData* season : ProfileContent::Seasons())
+        if (ListsEpisode(*season, episodeId)) return season;
+    return nullptr;
 }
 
 // Season after season.
@@ -125,8 +131,8 @@ bool PlayerProfile::ChapterCointainsMultiplayerLevel(const ChapterSheetData& cha
     });
 }
 
-int PlayerProfile::GetEpisodeNumberFromName(std::string_view episodeId) { return IdNumber(episodeId, 1); }
-int PlayerProfile::GetSeasonNumberFromName(std::string_view seasonId) { return IdNumber(seasonId, 1); }
+int PlayerProfile::GetEpisodeNumberFromName(std::string_view episodeId) { return IdNumber(episodeId, 1).value_or(0); }
+int PlayerProfile::GetSeasonNumberFromName(std::string_view seasonId) { return IdNumber(seasonId, 1).value_or(0); }
 
 PlayerProfile::Crowns PlayerProfile::GetCrownsCountForEpisode(std::string_view episodeId) const {
     Crowns crowns;
@@ -227,11 +233,15 @@ void PlayerProfile::SetCurrentEpisode(std::string_view episodeId) {
     if (!episodeId.empty()) GetSelectedSlot().currentEpisode = episodeId;
 }
 
+void PlayerProfile::EnterEpisodeOf(std::string_view levelId) {
+    const std::string episode = GetEpisodeIdFromLevelName(levelId);
+    SetCurrentEpisode(episode);
+    if (const SeasonData* season = SeasonWith(episode)) SetCurrentSeason(season->id);
+}
+
 std::string PlayerProfile::GetLastUnlockedSeason() const {
-    const std::string episode = GetLastUnlockedEpisodeName();
-    for (const SeasonData* season : ProfileContent::Seasons())
-        if (ListsEpisode(*season, episode)) return season->id;
-    return ProfileContent::FirstSeason();
+    const SeasonData* const season = SeasonWith(GetLastUnlockedEpisodeName());
+    return season ? season->id : ProfileContent::FirstSeason();
 }
 
 const SeasonData* PlayerProfile::GetSeasonData(std::string_view seasonId) {
@@ -311,9 +321,9 @@ bool PlayerProfile::IsEpisodeDownloaded(std::string_view episodeId) {
     return downloaded.Contains(episodeId);
 }
 
-int PlayerProfile::GetWatchedState(std::string_view levelId, TimelineType timeline) {
+std::optional<int> PlayerProfile::GetWatchedState(std::string_view levelId, TimelineType timeline) {
     const int* const watched = WatchedState(GetSelectedSlot(), levelId, timeline);
-    return watched ? *watched : 0;
+    return watched ? std::optional(*watched) : std::nullopt;
 }
 
 void PlayerProfile::SetCutsceneAsWatched(std::string levelId, TimelineType timeline, int state, int lastStepNumber) {

@@ -5,7 +5,8 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/delivery/CustomEngineWebRequest.h"
-#include "data/profile/IdParts.h"
+#include "data/IdParts.h"
+#include "data/LevelId.h"
 #include "data/profile/ProfileContent.h"
 #include "data/profile/Slot.h"
 #include "level/LevelManager.h"
@@ -48,8 +49,7 @@ std::string IdAt(auto&& ids, int place) {
 Routine ReadStory(std::string levelId, std::string part, TimelineSheet* script) {
     const LevelSheetData* const row = LevelRows().Find(levelId);
     if (!row) co_return;
-    const auto id = MainManager::SplitLevelID(levelId);
-    const std::string document = row->storyDoc, worksheet = Concat(part, ' ', id.levelNo, id.levelLetter);
+    const std::string document = row->storyDoc, worksheet = Concat(part, ' ', LevelId(levelId).Script());
     if (C::IF_ONLINE_MODE) {
         const SheetReader::Request request = SheetReader::GetWWW(document, worksheet);
         while (!request->IsDone()) co_await NextFrame();
@@ -61,18 +61,15 @@ Routine ReadStory(std::string levelId, std::string part, TimelineSheet* script) 
 
 }  // namespace
 
-bool PlayerProfile::IsLevelAdditional(std::string_view levelId) { return LevelSheet::IsLevelAdditional(levelId); }
+bool PlayerProfile::IsLevelAdditional(std::string_view levelId) { return LevelId::IsAdditional(levelId); }
 
 std::string PlayerProfile::GetAdditionalLevelLetter(std::string_view levelId) {
     return levelId.empty() ? "" : ToText(levelId.back());
 }
 
-std::string PlayerProfile::GetLevelLetter(std::string_view levelId) {
-    return IsLevelAdditional(levelId) ? GetAdditionalLevelLetter(levelId) : "";
-}
-
-int PlayerProfile::LevelNameToInt(std::string_view levelId) { return IdNumber(levelId, 1); }
-int PlayerProfile::GetLocationFromLevelName(std::string_view levelId) { return IdNumber(levelId, 0); }
+std::string PlayerProfile::GetLevelLetter(std::string_view levelId) { return LevelId(levelId).letter; }
+int PlayerProfile::LevelNameToInt(std::string_view levelId) { return ParseInt(LevelId(levelId).number).value_or(0); }
+int PlayerProfile::GetLocationFromLevelName(std::string_view levelId) { return LevelId(levelId).location.value_or(0); }
 std::string PlayerProfile::GetLocationNameFromLocationNumber(int location) {
     return Concat("location_name_", location);
 }
@@ -81,7 +78,9 @@ std::string PlayerProfile::GetLocationNameFromLevelName(std::string_view levelId
     return GetLocationNameFromLocationNumber(GetLocationFromLevelName(levelId));
 }
 
-int PlayerProfile::GetLocationNumberFromName(std::string_view locationName) { return IdNumber(locationName, 2); }
+int PlayerProfile::GetLocationNumberFromName(std::string_view locationName) {
+    return IdNumber(locationName, 2).value_or(0);
+}
 
 std::string PlayerProfile::GetLocationTwoDigitNumberFromName(std::string_view locationName) {
     std::string number = IdPart(locationName, 2);
@@ -102,7 +101,7 @@ std::string PlayerProfile::GetDefaultLevelName() {
     return IsMultiplayer() ? Slot::DEFAULT_MULTIPLAYER_LEVEL : Slot::DEFAULT_LEVEL;
 }
 
-std::string PlayerProfile::GetDefaultLevelIndex() { return IdPart(GetDefaultLevelName(), 1); }
+std::string PlayerProfile::GetDefaultLevelIndex() { return LevelId(GetDefaultLevelName()).number; }
 int PlayerProfile::GetStartLevelNumber() { return LevelNameToInt(GetDefaultLevelName()); }
 
 int PlayerProfile::GetLevelNumber(std::string_view levelId, bool countOnlySameType) {

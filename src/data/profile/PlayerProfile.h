@@ -219,6 +219,7 @@ public:
     void SetCurrentSeason(std::string_view seasonId);
     std::string GetCurrentEpisodeName();  // in free-to-play an empty one becomes the first
     void SetCurrentEpisode(std::string_view episodeId);
+    void EnterEpisodeOf(std::string_view levelId);  // and its season
     std::string GetLastUnlockedSeason() const;
     static const SeasonData* GetSeasonData(std::string_view seasonId);
     static bool SeasonContainsEpisode(std::string_view seasonId, std::string_view episodeId);
@@ -243,7 +244,7 @@ public:
 
     // `state` only rises: 0 not seen, 1 skipped, 2 watched to the end. Saves.
     void SetCutsceneAsWatched(std::string levelId, TimelineType timeline, int state, int lastStepNumber);
-    int GetWatchedState(std::string_view levelId, TimelineType timeline);
+    std::optional<int> GetWatchedState(std::string_view levelId, TimelineType timeline);  // none: it has no such scene
 
     // Currencies, lives, adverts and boosters: PlayerProfile.Wallet.cpp
 

@@ -31,19 +31,6 @@ namespace {
 constexpr float OPENING_SECONDS = .5f;  // of the fade-in, and of the change to the level's theme
 constexpr float REAL_SECONDS_AFTER_SKIP = 1;
 constexpr int SKIPPED = 1, WATCHED = 2;
-constexpr std::string_view OPENING_LEVEL = "0_1", CLOSING_LEVEL = "0_2";
-
-// The lowest of the states that the profile keeps of this cutscene.
-int StoredWatchState(std::string_view levelId, TimelineType part) {
-    const PlayerProfile& profile = *M::PP();
-    const auto record = profile.GetLevelData(levelId);
-    int state = WATCHED;
-    if (record && part == TimelineType::Intro) state = record->introWatched;
-    if (record && part == TimelineType::Outro) state = record->outroWatched;
-    if (levelId == OPENING_LEVEL) state = std::min(state, profile.GetSelectedSlot().introIsWatched);
-    if (levelId == CLOSING_LEVEL) state = std::min(state, profile.GetSelectedSlot().outroIsWatched);
-    return state;
-}
 
 // A row that throws would never finish by itself.
 void RunOrGiveUp(Timeline& timeline, TimelineEvent& event, void (TimelineEvent::*step)()) {
@@ -256,7 +243,8 @@ void Timeline::FinishTimeline() {
 void Timeline::SetCutsceneAsWatched() const {
     const std::string levelId = M::LM()->levelId;
     const int state = _skippedEvents ? SKIPPED : WATCHED;
-    if (StoredWatchState(levelId, type) >= state) return;
+    const auto stored = M::PP()->GetWatchedState(levelId, type);
+    if (!stored || *stored >= state) return;
     if (!_skippedEvents)
         M::EM()->OnCutsceneWatchedFirstTime(levelId, type, M::MM()->levelSheet->rows.Get(levelId).type);
     M::PP()->SetCutsceneAsWatched(levelId, type, state, currentStepNumber);

@@ -78,7 +78,7 @@ void ChapterPopup::OnEpisodeChanged(const std::string& episodeId) {
     PlayerProfile& profile = *M::PP();
     if (!profile.IsEpisodeDownloaded(episodeId)) profile.SetEpisodeDownloaded(episodeId);
     const std::string levelId = GetLastUnlockedLevelFromEpisode(episodeId);
-    Route::EnterEpisodeOf(levelId);
+    M::PP()->EnterEpisodeOf(levelId);
     MoveMapTo(episodeId, levelId);
     Close();
 }

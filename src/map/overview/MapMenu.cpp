@@ -124,7 +124,7 @@ void MapMenu::Enable() {
     const UIManager& ui = *M::UI();
     Route::OpenTheWay();
     if (Route::CameFromLevel()) {
-        Route::EnterEpisodeOf(Route::PlayedLevel());
+        M::PP()->EnterEpisodeOf(Route::PlayedLevel());
     } else if (!C::IF_ENABLE_FREE_TO_PLAY) {
         RefreshCurrentEpisode();
     }

@@ -45,10 +45,3 @@ std::string Route::PlayedLevel() {
 }
 
 bool Route::GoesByEpisode() { return C::IF_ENABLE_FREE_TO_PLAY && !ProfileContent::IsMultiplayer(); }
-
-void Route::EnterEpisodeOf(std::string_view levelId) {
-    const std::string episode = PlayerProfile::GetEpisodeIdFromLevelName(levelId);
-    M::PP()->SetCurrentEpisode(episode);
-    for (const SeasonData* season : ProfileContent::Seasons())
-        if (PlayerProfile::SeasonContainsEpisode(season->id, episode)) return M::PP()->SetCurrentSeason(season->id);
-}

@@ -23,6 +23,5 @@ std::string PlayedLevel();  // the last of this run; the next level when there i
 
 // In free-to-play the map offers one episode at a time. The levels for two belong to none, and are all offered.
 bool GoesByEpisode();
-void EnterEpisodeOf(std::string_view levelId);  // and its season
 
 }  // namespace Route

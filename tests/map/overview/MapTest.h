@@ -27,7 +27,7 @@ protected:
     static void ComeTo(std::string_view level, int stars = 1) {
         for (const std::string& id : Route::Levels()) {
             M::PP()->SetCurrentLevel(id);
-            Route::EnterEpisodeOf(id);
+            M::PP()->EnterEpisodeOf(id);
             Saved(id).unlockAnimationPlayed = true;
             M::PP()->DiscoverLocation(PlayerProfile::GetLocationNameFromLevelName(id));
             if (id == level) return;

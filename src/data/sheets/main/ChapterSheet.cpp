@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/C.h"
-#include "data/sheets/main/LevelSheet.h"
+#include "data/LevelId.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ const ChapterSheetData* ChapterSheet::FirstWithLevel(std::string_view levelId) c
     return nullptr;
 }
 
-bool ChapterSheet::IsLevelAdditional(std::string_view levelId) { return LevelSheet::IsLevelAdditional(levelId); }
+bool ChapterSheet::IsLevelAdditional(std::string_view levelId) { return LevelId::IsAdditional(levelId); }
 
 std::vector<std::string> ChapterSheet::GetLevelsForPremium(std::vector<std::string> levels) {
     std::erase_if(levels, IsLevelAdditional);

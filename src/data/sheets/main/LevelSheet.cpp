@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/C.h"
+#include "data/LevelId.h"
 #include "engine/base/Strings.h"
 
 namespace {
@@ -95,9 +96,7 @@ void LevelSheet::LoadLevelNumbers() {
     for (auto& [id, row] : rows) row.levelNumber = id.starts_with("0_") ? -1 : ++count;
 }
 
-bool LevelSheet::IsLevelAdditional(std::string_view levelId) {
-    return std::ranges::any_of(levelId, [](char letter) { return letter >= 'a' && letter <= 'z'; });
-}
+bool LevelSheet::IsLevelAdditional(std::string_view levelId) { return LevelId::IsAdditional(levelId); }
 
 void LevelSheet::SetColumnNames(const SheetRow& columnNames) {
     _debugIx = columnNames.Find("#debug");

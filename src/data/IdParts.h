@@ -10,4 +10,8 @@ inline std::string IdPart(std::string_view id, size_t index) {
     return index < parts.size() ? parts[index] : "";
 }
 
-inline int IdNumber(std::string_view id, size_t index) { return ParseInt(IdPart(id, index)).value_or(0); }
+// None for a part that has anything but digits.
+inline std::optional<int> IdNumber(std::string_view id, size_t index) {
+    const std::string part = IdPart(id, index);
+    return part.find_first_not_of("0123456789") == std::string::npos ? ParseInt(part) : std::nullopt;
+}
