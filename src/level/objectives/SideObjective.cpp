@@ -51,8 +51,7 @@ std::string SideObjective::GetObjectivesName() const {
 }
 
 void SideObjective::Init() {
-    UnsubscribeFromEvents();
-    _started = true;
+    _running.emplace();
     Prepare();
     if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->Init(this, showProgressText, showProgressBar);
     M::EM()->OnObjectiveOpen();
@@ -104,13 +103,11 @@ void SideObjective::Reward() const {
 
 void SideObjective::Clear() {
     _count = 0;
-    _started = _complete = success = false;
+    _complete = success = false;
     UnsubscribeFromEvents();
 }
 
-void SideObjective::UnsubscribeFromEvents() {
-    for (EventBase* event : std::exchange(_heard, {})) event->UnsubscribeAll(this);
-}
+void SideObjective::UnsubscribeFromEvents() { _running.reset(); }
 
 void SideObjective::ShowProgress(float fraction) {
     if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->SetProgress(fraction);

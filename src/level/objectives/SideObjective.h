@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Event.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
@@ -40,15 +42,7 @@ protected:
 
     template <class... Args>
     void Listen(Event<Args...>& event, auto handler) {
-        _heard.push_back(&event);
-        event.Subscribe(this, [this, handler](Args... arguments) {
-            if (!IsRunning()) return;
-            if constexpr (std::is_invocable_v<decltype(handler), Args...>) {
-                handler(arguments...);
-            } else {
-                handler();
-            }
-        });
+        event.Subscribe(&*_running, std::move(handler));
     }
 
     // The objective is not to let `isBreach` hold for any raise of the event.
@@ -69,7 +63,7 @@ protected:
     }
 
     static EventManager& Events();
-    bool IsRunning() const { return _started && !_complete; }
+    bool IsRunning() const { return _running.has_value(); }
     static bool TimeRuns();  // not while a minigame is played
     static void ShowProgress(float fraction);
     static bool IsListed(const std::vector<std::string>& names, const Component* thing);  // no names: anything is
@@ -79,7 +73,7 @@ private:
     void Reward() const;
     void UnsubscribeFromEvents();
 
-    std::vector<EventBase*> _heard;  // of the event hub, which outlives every level
+    std::optional<Tracked> _running;  // what it is subscribed as, from `Init` until it is complete or cleared
     int _count = 0;
-    bool _started = false, _complete = false;
+    bool _complete = false;
 };

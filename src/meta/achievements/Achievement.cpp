@@ -37,12 +37,11 @@ EventManager& Achievement::Events() { return *M::EM(); }
 
 void Achievement::Init() {
     type = GetAchievementType();
+    _listening.emplace();
     SubscribeToEvents();
 }
 
-void Achievement::UnsubscribeFromEvents() {
-    for (EventBase* event : std::exchange(_events, {})) event->UnsubscribeAll(this);
-}
+void Achievement::UnsubscribeFromEvents() { _listening.reset(); }
 
 std::string Achievement::TrimmedTitle() const { return Trim(title); }
 

@@ -69,8 +69,7 @@ protected:
 
     template <class... Args>
     void Listen(Event<Args...>& event, auto handler) {
-        event.Subscribe(this, std::move(handler));
-        _events.push_back(&event);
+        event.Subscribe(&*_listening, std::move(handler));
     }
 
     // Each raise of the event adds what `amount` makes of its arguments: a number, or 1 where something holds.
@@ -93,6 +92,6 @@ private:
     const Stage* StageToClaim() const;                                  // none when every reward is claimed
     std::optional<size_t> TargetByProgress() const;
 
-    std::vector<EventBase*> _events;  // of the hub, which stays for the whole run
-    std::optional<size_t> _target;    // the stage in progress; none also until a slot was read
+    std::optional<Tracked> _listening;  // what it is subscribed as, from `Init` to `UnsubscribeFromEvents`
+    std::optional<size_t> _target;      // the stage in progress; none also until a slot was read
 };
