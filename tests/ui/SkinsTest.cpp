@@ -146,14 +146,14 @@ TEST_F(SkinsTest, OnlyWidgetsOlderThanTheHubFollowContentLoadsAndNotOnceTheyAreG
     EXPECT_NE(At<Text>("Late").size, 77);
 }
 
-TEST_F(SkinsTest, TheSecondSliderOfATypeAlsoTakesTheWayOfFilling) {
+TEST_F(SkinsTest, EverySliderOfATypeKeepsItsWayOfFillingUnlessTheRecordHasOne) {
     Lend(R"({"Root::Image": {"sprite": "Art/Icons/bell"}, "Root::Slider": {"fill": "."},
              "Root::SliderSkinTemplate": {"types": ["Clock"], "changeSliderType": false}})");
     for (const char* name : {"First", "Second"})
         Show(Concat(R"({"name": ")", name, R"(", "Root::Image": {"fillMethod": "Vertical"},
                         "Root::SkinableSlider": {"skinType": "Clock", "fill": "."}})"));
     EXPECT_EQ(At<Image>("Menus/First").fillMethod, FillMethod::Vertical);
-    EXPECT_EQ(At<Image>("Menus/Second").fillMethod, FillMethod::Horizontal);
+    EXPECT_EQ(At<Image>("Menus/Second").fillMethod, FillMethod::Vertical);
 }
 
 TEST_F(SkinsTest, UpgradeIconsAndPreviewsTellWhatIsMissing) {

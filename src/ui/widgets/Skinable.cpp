@@ -59,11 +59,6 @@ void Skinable<Widget, SkinType>::OnEnabled() {
     if (!_skinned && IsHubReady()) UIGameSkin();
 }
 
-void SkinableSlider::UIGameSkin() {
-    Skinable::UIGameSkin();
-    if (record) record->changeSliderType = true;
-}
-
 template class Skinable<Button, ButtonSkinType>;
 template class Skinable<Image, ImageSkinType>;
 template class Skinable<Text, TextSkinType>;

@@ -44,10 +44,6 @@ class SkinableText : public Skinable<Text, TextSkinType> {};
 class SkinablePanel : public Skinable<Panel, PanelSkinType> {};
 class SkinableCheckbox : public Skinable<Checkbox, CheckboxSkinType> {};
 class SkinableScrollbar : public Skinable<Scrollbar, ScrollbarSkinType> {};
-
-class SkinableSlider : public Skinable<Slider, SliderSkinType> {
-public:
-    void UIGameSkin() override;  // from the second slider of a type on, the record's way of filling counts too
-};
+class SkinableSlider : public Skinable<Slider, SliderSkinType> {};
 
 }  // namespace Root
