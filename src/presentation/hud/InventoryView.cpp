@@ -81,12 +81,11 @@ void InventoryView::Refresh() {
     }
 }
 
-ItemView* InventoryView::GetSlotForItem(const Item* item) {
-    for (int slot = 0; ItemView * view : SlotsInUse()) {
-        const ItemData entry = operative->GetItemData(slot++);
-        if (!entry.item || (entry.isGhost && entry.item == item)) return view;
-    }
-    return nullptr;
+// What is only expected moves up.
+ItemView* InventoryView::GetSlotForItem() const {
+    const auto slots = SlotsInUse();
+    const size_t taken = operative ? operative->InventoryCount() : 0;
+    return taken < slots.size() ? slots[taken].Get() : nullptr;
 }
 
 ItemView* InventoryView::GetItemViewIsRemovingItem() {

@@ -17,7 +17,7 @@ public:
     void Refresh();
 
     // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
-    ItemView* GetSlotForItem(const Item* item);
+    ItemView* GetSlotForItem() const;  // that the next item on the tray will take; none on a full tray
     ItemView* GetItemViewIsRemovingItem();
 
     Ref<Operative> operative;

@@ -33,10 +33,10 @@ void ItemFlights::Fly(Asset<Sprite> picture, const Object& from, const Object& t
     Sky()->FlyItem({.from = MiddleOf(from), .to = MiddleOf(to), .sprite = picture, .onArrival = std::move(onArrival)});
 }
 
-Ref<FlyingObject> ItemFlights::FlyToTray(const Item& item, const Object& from, int slot) {
+Ref<FlyingObject> ItemFlights::FlyToTray(const Item& item, const Object& from) {
     const InventoryView* const tray = TrayView();
-    if (!Sky() || !tray || slot >= std::ssize(tray->itemViews)) return nullptr;
-    const Ref<ItemView> view = tray->itemViews[slot];
+    const Ref<ItemView> view = tray ? tray->GetSlotForItem() : nullptr;
+    if (!Sky() || !view) return nullptr;
     const auto pulse = [view] {
         if (view) view->DoPulse();
     };

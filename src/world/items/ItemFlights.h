@@ -15,7 +15,7 @@ class Sprite;
 namespace ItemFlights {
 
 void Fly(Asset<Sprite> picture, const Object& from, const Object& to, std::function<void()> onArrival);
-Ref<FlyingObject> FlyToTray(const Item& item, const Object& from, int slot);
+Ref<FlyingObject> FlyToTray(const Item& item, const Object& from);  // before it is on it
 
 void ShowTray();      // anew, for its present size
 void ForceRemoval();  // of an item that is being thrown away, if there is one

@@ -133,11 +133,10 @@ void Operative::SetItemRemovableTimeLeft(int slot, float seconds) {
     _inventory[slot]->timeLeftToRemove = seconds;
 }
 
-void Operative::SetFlyingItem(const Item* item, const Object& from) {
+void Operative::SetFlyingItem(const Item* item, FlyingObject* flight) {
     const auto& tray = TrayOwner()._inventory;
     const auto last = std::find_if(tray.rbegin(), tray.rend(), [&](const Entry& entry) { return entry->item == item; });
-    if (last == tray.rend()) return;
-    (*last)->flyingItem = ItemFlights::FlyToTray(*item, from, static_cast<int>(tray.rend() - last) - 1);
+    if (last != tray.rend()) (*last)->flyingItem = flight;
 }
 
 void Operative::ResetFlyingItem(const Item* item) {

@@ -64,8 +64,8 @@ public:
     ItemData GetItemData(int slot) const;  // carried ones first, then predicted ones
     void SetItemOnUnderRemove(int slot);
     void SetItemRemovableTimeLeft(int slot, float seconds);
-    void SetFlyingItem(const Item* item, const Object& from);  // the last such shows as a ghost until it has flown in
-    void ResetFlyingItem(const Item* item);                    // and now counts as landed
+    void SetFlyingItem(const Item* item, FlyingObject* flight);  // the last such shows as a ghost until it has landed
+    void ResetFlyingItem(const Item* item);                      // and now counts as landed
     void SetVirtualItem(Item* item);
 
     // What the lined-up jobs will bring: Operative.Predictions.cpp

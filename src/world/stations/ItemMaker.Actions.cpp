@@ -104,8 +104,9 @@ void ItemMaker::AddItemToInventory(const Step& step) {
     if (_operative->IsTrayFull()) ItemFlights::ForceRemoval();
     if (_operative->IsTrayFull()) return WarnOfFullTray();
 
+    const Ref<FlyingObject> flight = ItemFlights::FlyToTray(*step.output, *object);
     _operative->AddInventoryItem(step.output);
-    _operative->SetFlyingItem(step.output, *object);
+    _operative->SetFlyingItem(step.output, flight);
 }
 
 // Whoever waited for it when the work began may have left.

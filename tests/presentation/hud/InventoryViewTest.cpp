@@ -58,14 +58,13 @@ TEST_F(InventoryViewTest, CountdownsKeepTheirTimeWhenItemsMoveUpAndTheHudChanges
 TEST_F(InventoryViewTest, AFullTrayHasNoSlotUntilARemovalIsForced) {
     Carry({"Tea", "Tea", "Tea"});
     InventoryView& tray = *Hud().inventory;
-    const Item* const bun = &Part<Item>("Bun");
-    EXPECT_EQ(tray.GetSlotForItem(bun), nullptr);
+    EXPECT_EQ(tray.GetSlotForItem(), nullptr);
     EXPECT_EQ(tray.GetItemViewIsRemovingItem(), nullptr);
 
     TapSlot(1);
     ASSERT_EQ(tray.GetItemViewIsRemovingItem(), &Slot(1));
     Slot(1).ForceRemoveItem();
-    EXPECT_EQ(tray.GetSlotForItem(bun), &Slot(2));
+    EXPECT_EQ(tray.GetSlotForItem(), &Slot(2));
     StepSeconds(1);
     EXPECT_EQ(wasted, "Tea");
 }
