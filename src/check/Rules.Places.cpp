@@ -311,9 +311,10 @@ Repertoire GuestsRepertoire(const Venue& venue) {
         const SkeletonType type = SkeletonAt(*place);
         Learn(repertoire, type, {place->thinkAnimation, place->orderAnimation, place->afterConsumeAnimation});
         Learn(repertoire, type, {place->object->Get<OrderTargetBoat>() ? "row" : place->consumeAnimation});
-        if (place->consumeAnimation.empty() && type != SkeletonType::Boat) Learn(repertoire, type, {"eat", "drink"});
+        if (place->consumeAnimation.empty() && type != SkeletonType::Boat)
+            Learn(repertoire, type, {C::ANIMATION_EAT, C::ANIMATION_DRINK});
         for (const Item* item : venue.All<Item>())
-            Learn(repertoire, type, {item->consumeAnimation, item->type == ItemType::Text ? "read" : ""});
+            Learn(repertoire, type, {item->consumeAnimation, item->type == ItemType::Text ? C::ANIMATION_READ : ""});
     }
     return repertoire;
 }

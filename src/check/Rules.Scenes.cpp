@@ -3,6 +3,7 @@
 #include "check/Rules.h"
 
 #include "check/ContentFiles.h"
+#include "core/C.h"
 #include "core/Edition.h"
 #include "core/debug/DebugManager.h"
 #include "engine/scene/Template.h"
@@ -10,9 +11,7 @@
 
 namespace {
 
-constexpr std::string_view NEEDED_SCENES[] = {
-    "splash", "spawned_objects", "services", "main", "collectibles", "collectibles_f2p", "story_achievements",
-};
+constexpr const char* FURTHER_SCENES[] = {"splash", "services", "collectibles_f2p", "story_achievements"};
 
 // Classes of which a scene holds exactly one each, and the fields of theirs that may be neither empty nor 0.
 struct NeededParts {
@@ -79,8 +78,11 @@ void NeedParts(Findings& findings, std::string_view sceneName, std::span<const N
 }
 
 void NeededScenesExist(Findings& findings) {
-    for (const std::string_view name : NEEDED_SCENES)
-        if (!Scenes::Exists(name)) findings.Report({"", SceneFile(name)}, "the game loads this by its name; add it");
+    using Names = std::span<const char* const>;
+    for (const Names names : {Names(C::BASIC_SCENES), Names(FURTHER_SCENES)})
+        for (const std::string_view name : names)
+            if (!Scenes::Exists(name))
+                findings.Report({"", SceneFile(name)}, "the game loads this by its name; add it");
 }
 
 void SceneNamesHoldNoBlank(Findings& findings) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/graphics/Screen.h"
+#include "engine/scene/Layer.h"
+
 namespace C {
 
 // Build flags. `main` sets the first two, which tests change.
@@ -91,10 +94,11 @@ constexpr auto DONT_USE_BUBBLE_TIP_ID = "dtp";  // flag
 constexpr auto ARROW_POINT_ID = "apt";
 
 // Sizes, in pixels of the scene art.
-constexpr int PIXEL_PER_UNIT = 100;
+constexpr int PIXEL_PER_UNIT = static_cast<int>(PIXELS_PER_UNIT);
 constexpr int BASE_SCENE_SIZE_X = 2048, BASE_SCENE_SIZE_Y = 1024;
 constexpr int MIN_SCENE_SIZE_X = 1885, MIN_SCENE_SIZE_Y = 950;  // visible at any screen shape
-constexpr int REFERENCE_RESOLUTION_SIZE_X = 2048, REFERENCE_RESOLUTION_SIZE_Y = 1152;
+constexpr int REFERENCE_RESOLUTION_SIZE_X = static_cast<int>(Screen::REFERENCE_SIZE.x);
+constexpr int REFERENCE_RESOLUTION_SIZE_Y = static_cast<int>(Screen::REFERENCE_SIZE.y);
 constexpr int HUD_VERTICAL_SIZE_X = 106;
 constexpr int MIN_HUD_HORRIZONTAL_SIZE_Y = 108, MAX_HUD_HORRIZONTAL_SIZE_Y = 160;
 constexpr float MIN_SUPPORTED_ASPECT = 1.25f;
@@ -102,6 +106,6 @@ constexpr float MIN_SUPPORTED_ASPECT = 1.25f;
 constexpr float CUTSCENE_ZOOM_TIME = 1;  // seconds
 constexpr float FADE_TIME = .1f;
 constexpr float DEFAULT_MUSIC_VOLUME = .5f, DEFAULT_SOUND_VOLUME = .5f;
-constexpr int RAYCAST_ACCESSOR_LAYER_INDEX = 12;
+constexpr int RAYCAST_ACCESSOR_LAYER_INDEX = static_cast<int>(Layer::Accessors);
 
 }  // namespace C

@@ -7,8 +7,10 @@
 // run on by real time.
 class TimeManager : public Component {
 public:
-    DateTime CurrentDateTime() const;     // a test date replaces the day and keeps the time of day
-    DateTime GetCurrentDateTime() const;  // the smallest date in the premium edition
+    // The local time. Two operations, as a tester who sets `testDateNow` needs both: a day that stands still for the
+    // rules that count days, which only free-to-play has, and a time that runs on for whatever counts minutes.
+    DateTime GetCurrentDateTime() const;  // midnight of the test date; the smallest date in premium
+    DateTime CurrentDateTime() const;     // the test date at the present time of day; also in premium
     Duration GetTimeToNewDay() const;     // to the day's last second
 
     // What the profile stores to count a period from: in universal time, "12/24/2026 17:30:05Z", so that neither

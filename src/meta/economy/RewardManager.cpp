@@ -42,7 +42,7 @@ std::optional<PlayerReward> RewardOf(std::string_view key, int amount) {
         return PlayerReward{RewardPicture(C::PREMIUM_CURRENCY_IMAGE_NAME), ToText(amount), RewardType::PremiumCurrency};
     if (key != "InfiniteLHearts") return {};
     const std::string time = amount % 60 == 0 ? Concat('+', amount / 60, 'h') : Concat('+', amount, 'm');
-    return PlayerReward{RewardPicture("heart_timer"), time, RewardType::InfiniteLife};
+    return PlayerReward{RewardPicture(C::HEART_IMAGE_PATH), time, RewardType::InfiniteLife};
 }
 
 void HandOver(RewardType type, const std::string& key, int amount, const std::string& sourceType,

@@ -86,7 +86,8 @@ void KitBundleObject::ShowContent(const BundleData& kit) {
         Object* const panel = itemPanelTemplate->Copy(kitContent);
         const BoosterData* const booster = BoosterManager::GetBoosterData(key);
         panel->FindBelow<Image>()->sprite =
-            booster ? booster->icon : Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, "/heart_timer+", amount));
+            booster ? booster->icon
+                    : Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, '/', C::HEART_IMAGE_PATH, '+', amount));
         panel->FindBelow<Root::Text>()->SetText(booster ? ToText(amount) : "");
     }
 }

@@ -13,12 +13,13 @@ AnimationString AnimationString::Parse(std::string_view text) {
 
     AnimationString parsed;
     parsed.name = params.at("animation");
-    if (const auto skeleton = value("skl")) parsed.facing = FacingNamed(*skeleton, params.contains("flp"));
-    parsed.skin = value("skn");
-    parsed.slot = value("slt");
-    parsed.attachment = value("atc");
-    parsed.dontLoop = params.contains("dlp");
-    parsed.speed = ParseFloat(value("spd").value_or(""));
+    if (const auto skeleton = value(C::SKELETON_ID))
+        parsed.facing = FacingNamed(*skeleton, params.contains(C::FLIP_ID));
+    parsed.skin = value(C::SKIN_ID);
+    parsed.slot = value(C::SLOT_ID);
+    parsed.attachment = value(C::ATTACHMENT_ID);
+    parsed.dontLoop = params.contains(C::DONT_LOOP_ID);
+    parsed.speed = ParseFloat(value(C::SPEED_ID).value_or(""));
     return parsed;
 }
 

@@ -1,5 +1,6 @@
 #include "world/customers/Customer.h"
 
+#include "core/C.Constants.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Object.h"
 #include "presentation/bubbles/Bubble.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr const char* MOOD_SUFFIXES[] = {"_happy", "", "_annoyed", "_angry"};  // by `CustomerMood`
-constexpr auto EAT = "eat";
 
 // "order_angry(skl=e)" becomes "order_happy(skl=e)".
 std::string InMood(std::string_view animation, CustomerMood mood) {
@@ -23,8 +23,8 @@ std::string InMood(std::string_view animation, CustomerMood mood) {
 }
 
 const char* ConsumeAnimationOf(ItemType type) {
-    if (type == ItemType::Drink) return "drink";
-    return type == ItemType::Text ? "read" : EAT;
+    if (type == ItemType::Drink) return C::ANIMATION_DRINK;
+    return type == ItemType::Text ? C::ANIMATION_READ : C::ANIMATION_EAT;
 }
 
 std::string TakeFirst(std::deque<std::string>& queue) {
@@ -65,7 +65,7 @@ void Customer::GroupPlayAnimation(std::string_view animationName, bool hardcoded
 void Customer::GetConsumeAnimations() {
     _consumeAnimations.clear();
     _priorityConsumeAnimations.clear();
-    if (!order) return _consumeAnimations.push_back(EAT);
+    if (!order) return _consumeAnimations.push_back(C::ANIMATION_EAT);
     for (const Item* item : order->itemsLeft) {
         if (!item) continue;
         if (item->consumeAnimation.empty()) {
@@ -79,7 +79,7 @@ void Customer::GetConsumeAnimations() {
 std::string Customer::NextConsumeAnimation(std::string_view fromOrderTarget) {
     if (!_priorityConsumeAnimations.empty()) return TakeFirst(_priorityConsumeAnimations);
     if (!fromOrderTarget.empty()) return std::string(fromOrderTarget);
-    return _consumeAnimations.empty() ? EAT : TakeFirst(_consumeAnimations);
+    return _consumeAnimations.empty() ? C::ANIMATION_EAT : TakeFirst(_consumeAnimations);
 }
 
 void Customer::GroupConsume(std::string_view consumeAnimation) {

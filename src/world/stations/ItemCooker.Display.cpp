@@ -1,5 +1,6 @@
 #include "world/stations/ItemCooker.h"
 
+#include "core/C.Constants.h"
 #include "core/M.h"
 #include "engine/animators/Animator.h"
 #include "engine/base/Enum.h"
@@ -16,7 +17,6 @@
 namespace {
 
 constexpr float DEGREES_A_PHASE = -120;  // the arrow goes round once, clockwise
-constexpr float TRIGGER_FADE_TIME = .1f;
 constexpr float NUDGE_TIME = .6f;
 constexpr Vec2 NUDGE{.25f, .25f};
 
@@ -84,8 +84,7 @@ void ItemCooker::ShowSlider(bool shown) const {
 }
 
 void ItemCooker::FadeTrigger(float alpha) const {
-    if (hideTriggerOnCook && _triggerSprite)
-        Tweens::Fade(_triggerSprite->object, alpha, {.seconds = TRIGGER_FADE_TIME});
+    if (hideTriggerOnCook && _triggerSprite) Tweens::Fade(_triggerSprite->object, alpha, {.seconds = C::FADE_TIME});
 }
 
 void ItemCooker::RingWhileDone() {
