@@ -30,19 +30,15 @@ constexpr WayBack WAYS_BACK[] = {
     {ContentType::StoryAchievements, ContentType::Collectibles},
 };
 
-// From the oldest on. The list changes under the walk: a popup that closes itself leaves it, and ends the walk.
+// To the one in front. A prompt or a caption that has no use for the key lets it through to those below.
 bool OfferToPopups() {
-    auto& open = M::UI()->openPopups;
-    std::erase(open, nullptr);
-    bool handled = false;
-    for (auto place = open.begin(); place != open.end();) {
-        const Ref<Popup> popup = *place;
-        if (popup) handled |= popup->Escape();
-        place = std::ranges::find(open, popup.Get(), &Ref<Popup>::Get);
-        if (!popup || place == open.end()) break;
-        ++place;
+    for (const Ref<Popup>& popup : std::vector(M::UI()->openPopups) | std::views::reverse) {
+        if (!popup) continue;
+        const bool coversOthers = popup->blockGameplayControl;
+        if (popup->Escape()) return true;
+        if (coversOthers) return false;
     }
-    return handled;
+    return false;
 }
 
 void Go(const WayBack& way) {

@@ -156,13 +156,10 @@ bool PlayerController::MeetsUITutorial() {
     return true;
 }
 
-// The back key is offered to the oldest popup first; this is meant for the one in front.
 bool PlayerController::GoesBack() {
     if (!InputManager::UsesController() || _now.button != ActionButtonType::ButtonDown || !IsPress()) return false;
-    InputView* const view = M::IN()->CurrentView();
-    if (!view->IsLeftByBack()) return false;
-    auto* const popup = dynamic_cast<Popup*>(view);
-    if (!popup || !popup->Escape()) C::EscapeContent();
+    if (!M::IN()->CurrentView()->IsLeftByBack()) return false;
+    C::EscapeContent();
     return true;
 }
 

@@ -33,7 +33,7 @@ constexpr auto HACK_AND_SLASH_TAG = "HnS";
 // How much was missing, what may help, and the question.
 std::string DescribeLostDay(const MinigameTimeManagement& gameplay) {
     const LangManager& texts = *M::LANG();
-    std::string told = Concat(texts.Item("ui_takings"), ' ', gameplay.score, " / ", gameplay.star1Treshold, '\n');
+    std::string told = Concat(texts.Item("ui_takings"), ' ', gameplay.score, " / ", gameplay.Goal(), '\n');
     if (M::PP()->GetCurrentDifficulty() > C::EASY_DIFFICULTY) told += texts.Item("ui_lost_day_tip") + '\n';
     return told + texts.Item("ui_try_again");
 }
@@ -85,11 +85,8 @@ void LevelManager::StartNextTimeline(bool afterSkip) {
 void LevelManager::TidyUp() {
     UIManager& ui = *M::UI();
     if (ui.bubbleCanvas) ui.bubbleCanvas->HideAllBubbles();
-    for (Popup* popup : {ui.clickToContinuePopup, ui.clickToContinueTutorialPopup}) {
-        if (!popup) continue;
-        popup->Close(true);
-        popup->RemoveFromOpenPopups();
-    }
+    for (Popup* popup : {ui.clickToContinuePopup, ui.clickToContinueTutorialPopup})
+        if (popup) popup->Close(true);
     M::OM()->Init();
     M::HM()->Clear();
     if (currentTimeline) currentTimeline->Destroy();
@@ -223,8 +220,7 @@ void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplet
 bool LevelManager::IsLevelCompleted() {
     const MinigameTimeManagement* const gameplay = MainGameplay();
     if (!gameplay) return false;
-    const int goal = C::IF_ENABLE_FREE_TO_PLAY ? gameplay->star3Treshold : gameplay->star1Treshold;
-    return gameplay->score >= goal && gameplay->IsSuccess();
+    return gameplay->score >= gameplay->Goal() && gameplay->IsSuccess();
 }
 
 bool LevelManager::IsGameplayPartCurrent() const {

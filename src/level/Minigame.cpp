@@ -1,5 +1,6 @@
 #include "level/Minigame.h"
 
+#include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
@@ -155,6 +156,8 @@ void Minigame::OnUpdate(float) {
     _wasPressed |= Pointer::Button().wentDown;
     if (closeOnClick && _wasPressed && Pointer::Button().wentUp) OnCloseMiniGameByX();
 }
+
+int Minigame::Goal() const { return C::IF_ENABLE_FREE_TO_PLAY ? star3Treshold : star1Treshold; }
 
 void Minigame::DecreaseProgressBar(float penalty) {
     if (!_basedOnTime || !_active) return;

@@ -59,6 +59,7 @@ public:
     virtual int GetScore() const { return score; }
     virtual float GetGameplayEndDelay() const { return finishDelay; }
     void SetAsInterrupted() { interrupted = true; }
+    int Goal() const;  // the score that wins a level: the first star, and in free-to-play the third
     bool HasTimeLeft() const { return minigamePopup && _slider.Value() > 0; }
 
     // For the kinds.

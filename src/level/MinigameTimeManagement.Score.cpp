@@ -102,7 +102,7 @@ int MinigameTimeManagement::GetCustomerValue(const Customer& customer) {
 // Free-to-play knows one goal, the third threshold.
 void MinigameTimeManagement::CheckStars() {
     if (C::IF_ENABLE_FREE_TO_PLAY) {
-        if (score < star3Treshold) return;
+        if (score < Goal()) return;
         starsReached = std::max(starsReached, 2);
     }
     const int thresholds[] = {star1Treshold, star2Treshold, star3Treshold};

@@ -130,7 +130,6 @@ void MinigamePopup::SwitchCamera(bool on) const {
 
 // Closing the frame alone would leave the minigame running unseen, and the level waiting for it.
 bool MinigamePopup::Escape() {
-    if (!IsInFront()) return false;
     const auto close = pads.find(MinigamePad::Close);
     if (close != pads.end() && close->second && close->second->object->IsActiveSelf())
         padPressed.Raise(MinigamePad::Close);

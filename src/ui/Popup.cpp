@@ -62,7 +62,7 @@ void Popup::Init() {
 }
 
 void Popup::Open() {
-    Close(true);
+    OnAnimationFinish();  // of a closing that is still seen
     if (!isOpen) {
         isOpen = true;
         Show();
@@ -84,13 +84,21 @@ void Popup::Close() {
         if (animator) animator->SetTrigger("OutState");
     }
     M::EM()->OnPopupHide(this);
-    if (pauseGame && !IsAnotherPausing()) M::LM()->PauseGame(true);
-    RemoveFromOpenPopups();
-    M::UI()->UpdatePopupDim();
+    GiveWay();
     OnClose();
 }
 
-void Popup::Close(bool instant) { instant ? OnAnimationFinish() : Close(); }
+void Popup::Close(bool instant) {
+    if (!instant) return Close();
+    if (IsListed()) GiveWay();
+    OnAnimationFinish();
+}
+
+void Popup::GiveWay() {
+    if (pauseGame && !IsAnotherPausing()) M::LM()->PauseGame(true);
+    RemoveFromOpenPopups();
+    M::UI()->UpdatePopupDim();
+}
 
 void Popup::Return() { Close(); }
 

@@ -23,7 +23,7 @@ public:
 
     virtual void Open();  // from any state, afresh
     virtual void Close();
-    virtual void Close(bool instant);  // instant: hides it and does nothing else, so it stays in the open list
+    virtual void Close(bool instant);  // instant: without the animation, and nobody is told
     virtual void Return();             // closes, and goes back to the previous view
     virtual bool Escape();             // true when it has handled the back key
     virtual void SetOnTop();           // above the open popups among its siblings
@@ -73,13 +73,14 @@ protected:
     void OnFirstFrame() override { InitCloseButtons(); }
 
     static void PauseLevel();
-    bool IsAnotherPausing() const;
+    void GiveWay();  // leaves the open list, and with it what it had stopped or dimmed
 
     Ref<Animator> animator;  // on the popup's own object; may be none
     Ref<Canvas> canvas;
 
 private:
     void FindParts();
+    bool IsAnotherPausing() const;
 
     Ref<FadeGroup> _group;
     std::function<void()> _onNextClose;

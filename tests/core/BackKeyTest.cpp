@@ -82,20 +82,22 @@ TEST_F(BackKeyTest, AsksBeforeQuittingAndTakesASecondPressForNo) {
     EXPECT_TRUE(App::IsQuitting());
 }
 
-TEST_F(BackKeyTest, WalksThePopupsFromTheOldestUntilOneCloses) {
+TEST_F(BackKeyTest, IsForThePopupInFrontAndPassesOnlyPrompts) {
     Play(ContentType::MapMenu);
     M::UI()->CloseOpenPopups();
-    Listener& stays = OpenListener(true, false);
+    Listener& oldest = OpenListener(true, false);
     Listener& closes = OpenListener(true, true);
-    Listener& ignores = OpenListener(false, false);
+    Listener& prompt = OpenListener(false, false);
+    prompt.blockGameplayControl = false;
     PressBack();
-    EXPECT_EQ(std::tuple(stays.offers, closes.offers, ignores.offers), std::tuple(1, 1, 0));
+    EXPECT_EQ(std::tuple(prompt.offers, closes.offers, oldest.offers), std::tuple(1, 1, 0));
     PressBack();
-    EXPECT_EQ(std::tuple(stays.offers, closes.offers, ignores.offers), std::tuple(2, 1, 1));
+    EXPECT_EQ(std::tuple(prompt.offers, closes.offers, oldest.offers), std::tuple(2, 1, 1));
     EXPECT_EQ(Shown(), ContentType::MapMenu);
 
-    stays.Destroy();
+    const Listener& refuses = OpenListener(false, false);
     PressBack();
+    EXPECT_EQ(std::tuple(refuses.offers, prompt.offers, oldest.offers), std::tuple(1, 2, 1));
     EXPECT_EQ(Shown(), ContentType::MainMenu);
 }
 

@@ -71,7 +71,7 @@ TEST_F(PopupTest, OpeningAgainListsItOnceAndLast) {
     EXPECT_THAT(M::UI()->openPopups, ElementsAre(&b, &a));
 }
 
-TEST_F(PopupTest, AnInstantCloseOnlyHides) {
+TEST_F(PopupTest, AnInstantCloseTellsNobodyAndLeavesNothingBehind) {
     PlayLevel("1_1");
     Popup& popup = AddPopup("A", PAUSING);
     int heard = 0;
@@ -82,8 +82,10 @@ TEST_F(PopupTest, AnInstantCloseOnlyHides) {
 
     EXPECT_FALSE(popup.isOpen || popup.IsVisible());
     EXPECT_EQ(heard, 0);
-    EXPECT_TRUE(M::MM()->IsPaused());
-    EXPECT_THAT(M::UI()->openPopups, ElementsAre(&popup));
+    EXPECT_FALSE(M::MM()->IsPaused());
+    EXPECT_THAT(M::UI()->openPopups, IsEmpty());
+    Settle();
+    EXPECT_FALSE(M::UI()->popupDim->IsActiveSelf());
 }
 
 TEST_F(PopupTest, TheGameGoesOnWhenTheLastPausingOneCloses) {
@@ -130,12 +132,12 @@ TEST_F(PopupTest, OnlyTheLatestCloseActionRunsAndOnlyOnce) {
     EXPECT_EQ(ran, "second");
 }
 
-TEST_F(PopupTest, EscapeGoesToTheOldest) {
+TEST_F(PopupTest, EscapeGoesToTheOneInFront) {
     Popup &a = AddPopup("A"), &b = AddPopup("B");
     b.Open();
     a.Open();
     PressEscape();
-    EXPECT_THAT(M::UI()->openPopups, ElementsAre(&a));
+    EXPECT_THAT(M::UI()->openPopups, ElementsAre(&b));
 }
 
 TEST_F(PopupTest, TheDimLiesBelowTheLatestThatWantsIt) {

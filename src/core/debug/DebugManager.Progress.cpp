@@ -79,7 +79,7 @@ void DebugManager::CompleteLevel() {
     MinigameTimeManagement& main = *level.MainGameplay();
     const Minigame& current = level.currGameplay ? *level.currGameplay : main;
 
-    main.AddScore(C::IF_ENABLE_FREE_TO_PLAY ? current.star3Treshold : current.star1Treshold, nullptr, true);
+    main.AddScore(current.Goal(), nullptr, true);
     if (main.currentSideObjective) main.currentSideObjective->Complete(true);
     if (level.levelData->HasCritter(M::PP()->GetCurrentDifficulty())) main.OnCritterClicked();
     Unlock(level.levelId);

@@ -33,8 +33,6 @@ void LevelPopup::OnPopupClosed() {
 }
 
 // A briefing may lie over it.
-bool LevelPopup::Escape() { return IsInFront() && Popup::Escape(); }
-
 void LevelPopup::Fill() {
     layoutGroup->DestroyChildren();
     for (const std::string& id : Route::Levels()) {

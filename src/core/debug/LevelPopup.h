@@ -10,7 +10,6 @@ public:
     void Init() override;
     void Open() override;
     void OnPopupClosed() override;
-    bool Escape() override;
 
     Ref<Object> layoutGroup;
     Ref<LevelMenuRow> rowTemplate;

@@ -47,7 +47,7 @@ void Timeline::FailLevel(bool failedBySide) {
     const bool hasObjective = gameplay.HasObjectiveOnDifficulty();
     M::HM()->DisableHints();
 
-    PaymentInfo info = {Concat(gameplay.score, '/', gameplay.star3Treshold),
+    PaymentInfo info = {Concat(gameplay.score, '/', gameplay.Goal()),
                         M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual)};
     if (failedBySide || (hasObjective && !gameplay.IsObjectiveSuccess())) {
         info.goal = PaymentGoal::Objective;
@@ -65,7 +65,7 @@ void Timeline::FailLevel(bool failedBySide) {
 // More time is sold only to who can still win with it.
 void Timeline::FailLevelByTimeout(const PaymentInfo& info) {
     const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
-    const int missing = gameplay.star3Treshold - gameplay.score;
+    const int missing = gameplay.Goal() - gameplay.score;
     const Guests next = NextGuests();
     std::optional<PaymentButtonData> playOn;
     if (next.count > 0 && missing <= next.mostCoins) {

@@ -74,10 +74,7 @@ void ChapterPopup::Close() {
 }
 
 // The banner is followed by its reward, which the player should see.
-bool ChapterPopup::Escape() {
-    if (!IsInFront()) return false;
-    return episodeCompletedPanel->IsActiveSelf() || Popup::Escape();
-}
+bool ChapterPopup::Escape() { return episodeCompletedPanel->IsActiveSelf() || Popup::Escape(); }
 
 void ChapterPopup::RefreshRewardForChapterPanels(std::string_view episodeId) {
     if (ChapterPanel* panel = PanelOf(episodeId)) panel->CheckReward();

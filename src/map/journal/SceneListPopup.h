@@ -8,7 +8,6 @@ public:
     using Popup::Close;
     void Init() override;
     void Close() override;
-    bool Escape() override { return IsInFront() && Popup::Escape(); }
 
 protected:
     Object& AddEntry(const Object& pattern, std::string levelId);  // named after its level

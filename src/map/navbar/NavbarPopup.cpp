@@ -103,9 +103,6 @@ void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening
     SetLocationInfoPanel(location);
 }
 
-// The back key is offered to the oldest popup first, but means the one in front.
-bool NavbarPopup::Escape() { return IsInFront() && Popup::Escape(); }
-
 void NavbarPopup::OnClose() {
     Popup::OnClose();
     if (MapManager* const map = M::UI()->mapManager) map->DisactivateActiveLocationMarker();

@@ -23,7 +23,6 @@ public:
     void Init() override;
     using Popup::Open;
     void Open(const std::string& location, const NavbarOpening& opening = {});
-    bool Escape() override;
     void OnClose() override;
     void OnViewReturn() override {}
 

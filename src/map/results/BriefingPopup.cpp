@@ -172,7 +172,6 @@ void BriefingPopup::Return() {
 
 // The back key is offered to the oldest popup first, and is meant for the one in front.
 bool BriefingPopup::Escape() {
-    if (!IsInFront()) return false;
     Return();
     return true;
 }

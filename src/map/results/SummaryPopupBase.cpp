@@ -151,7 +151,7 @@ void SummaryPopupBase::Confirmation() {
 
 // While an advert is in front, the player stays for its reward.
 bool SummaryPopupBase::Escape() {
-    if (IsInFront()) Continue();
+    Continue();
     return true;
 }
 

@@ -104,7 +104,6 @@ void DailyRewardPopup::AddTile(int day, int today, int daysInCycle) {
 }
 
 bool DailyRewardPopup::Escape() {
-    if (!IsInFront()) return false;
     for (const Ref<RewardObject>& tile : _rewardObjects)
         if (tile->button->interactable) return tile->button->Press(), true;
     return Popup::Escape();

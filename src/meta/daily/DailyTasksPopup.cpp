@@ -70,8 +70,6 @@ void DailyTasksPopup::Open() {
     Refresh();
 }
 
-bool DailyTasksPopup::Escape() { return IsInFront() && Popup::Escape(); }
-
 void DailyTasksPopup::Refresh() {
     const auto tasks = M::PP()->GetDailyTasks();
     const int currentTask = tasks ? tasks->currentIndex : -1;

@@ -12,7 +12,6 @@ class DailyTasksPopup : public Popup {
 public:
     using Popup::Open;
     void Open() override;
-    bool Escape() override;
     void Refresh() override;
 
     Ref<UnlockTimer> timer;  // until the end of the day

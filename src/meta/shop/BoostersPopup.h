@@ -14,7 +14,6 @@ public:
     using Popup::Open;
     void Open(std::string_view levelType, Confirm onConfirm, std::string okTextKey);
     void Refresh() override;
-    bool Escape() override { return IsInFront() && Popup::Escape(); }  // not while an offer covers it
 
     Ref<Root::Text> okText;
     Ref<Button> confirmButton;

@@ -18,7 +18,6 @@ public:
 
     using Popup::Close;
     void Close() override;
-    bool Escape() override { return IsInFront() && Popup::Escape(); }  // not while a question covers it
     void OnAnimationFinish() override;
     void OnViewReturn() override;
 

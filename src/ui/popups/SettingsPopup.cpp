@@ -153,9 +153,7 @@ void SettingsPopup::Close() {
     versionLabel->object->SetActive(false);
     Lower();
     M::UI()->buttonBlocker->Hide();
-    if (!IsAnotherPausing()) M::LM()->PauseGame(true);
-    RemoveFromOpenPopups();
-    M::UI()->UpdatePopupDim();
+    GiveWay();
 }
 
 // The animator calls it at the end of the closing.
