@@ -97,7 +97,7 @@ TEST_F(SettingsPopupTest, ClosedBeneathAQuestionItLeavesOneDimAndThePause) {
     Settle();
     Open();
     TapAndSettle("PauseLayer/Restart");
-    PressEscape();
+    Settings().Close();
     Settle();
     ASSERT_THAT(M::UI()->openPopups, ElementsAre(&Question()));
     EXPECT_TRUE(M::UI()->popupDim->IsActiveSelf());
