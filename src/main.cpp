@@ -55,7 +55,7 @@ void ChooseContent() {
 // A level is no scene: the first one leads there. Answers what is wrong.
 std::optional<std::string> ChooseStart() {
     const std::string name = Options::Get("scene");
-    if (MainManager::SplitLevelID(name).locationNo < 0) return {};
+    if (!LevelId(name).location) return {};
     if (!Options::Has("debug")) return Concat("--scene ", name, " begins in a level, and so needs --debug too");
     MainManager::SceneName = name;
     Options::Set("scene", Scenes::FIRST);
