@@ -9,12 +9,6 @@ namespace {
 
 constexpr float SLACK = .01f;  // a rectangle that was given the preferred size may miss it by rounding
 
-// In the middle, a word alone on the last line would catch the eye.
-TextLayout Compose(const std::string& text, const TextFormat& format, float width) {
-    const bool isInMiddle = SharesOf(format.alignment).x == .5f;
-    return isInMiddle ? TextLayout::Balanced(text, format, width) : TextLayout(text, format, width);
-}
-
 }  // namespace
 
 void Text::Describe(Class<Text>& table) {
@@ -62,7 +56,7 @@ TextLayout Text::Shrunk(TextFormat format, Vec2 box) const {
         format.size = full;
     }
     format.size = TextLayout::BestSize(_text, format, box, shrinkTo, wrap);
-    return Compose(_text, format, WrapWidth());
+    return TextLayout::Balanced(_text, format, WrapWidth());
 }
 
 TextFormat Text::Format() const { return {font, size, style, align, lineSpacing, colorTags}; }
@@ -92,7 +86,7 @@ const TextLayout& Text::Wrapped() {
 const TextLayout& Text::Kept(TextLayout& layout, const TextFormat& format, float wrapWidth) const {
     const bool measured = layout.Size() != Vec2{};
     if (!measured || layout.WrapWidth() != wrapWidth || layout.Format() != format || layout.Text() != _text)
-        layout = Compose(_text, format, wrapWidth);
+        layout = TextLayout::Balanced(_text, format, wrapWidth);
     return layout;
 }
 
