@@ -98,7 +98,7 @@ void QuitOnSignals() {
         action.sa_flags = signal == SIGINT ? SA_RESETHAND : 0;
         sigaction(signal, &action, nullptr);
     }
-    std::signal(SIGPIPE, SIG_IGN);
+    for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, SIG_IGN);  // whoever writes hears that it failed
 }
 
 bool LoadFirstScene() { return Scenes::LoadNow(Options::Get("scene", Scenes::FIRST)) || TellWithoutFiles(); }

@@ -53,15 +53,17 @@ void UpdateSpare() {
     if (Files::Read(Beside(SPARE)) != image) Require(Files::Write(Beside(SPARE), image));
 }
 
-// The same bytes are put aside only once, however often what comes next fails.
+// The same bytes are put aside only once, however often what comes next fails. A folder is moved.
 Path PutAside(const Path& what) {
     const auto bytes = Files::Read(what);
-    if (!bytes) throw StoreError(Concat(what.string(), " cannot be read, nor replaced without being put aside"), false);
+    const bool isFolder = Files::IsFolder(what);
+    if (!bytes && !isFolder)
+        throw StoreError(Concat(what.string(), " cannot be read, nor replaced without being put aside"), false);
     for (int number = 1;; ++number) {
         Path aside = Beside(Concat(".damaged-", number));
-        if (Files::Read(aside) == bytes) return aside;
+        if (bytes && Files::Read(aside) == bytes) return aside;
         if (Files::Exists(aside)) continue;
-        Require(Files::Write(aside, *bytes));
+        Require(isFolder ? Files::Move(what, aside) : Files::Write(aside, *bytes));
         return aside;
     }
 }
@@ -100,9 +102,9 @@ StoreValues Rescue() {
     return rescued;
 }
 
-// Something is gone for good when neither file has all of its rows. The spare is about to be written over.
+// Nothing is gone for good when either file lists only what was rescued. The spare is about to be written over.
 void LookForLosses() {
-    hasLostValues = !StoreFile::HasEveryRow(path) && !StoreFile::HasEveryRow(Beside(SPARE));
+    hasLostValues = !StoreFile::ListsOnly(path, values) && !StoreFile::ListsOnly(Beside(SPARE), values);
     if (hasLostValues && Files::Size(Beside(SPARE))) PutAside(Beside(SPARE));
 }
 
@@ -116,6 +118,7 @@ void Restore() {
 
 void Load() {
     values.clear();
+    if (Files::IsFolder(path)) PutAside(path);
     if (!Files::Exists(path)) return Files::Exists(Beside(SPARE)) ? Restore() : Rebuild();
     try {
         values = file.emplace(path).Read();
@@ -258,7 +261,7 @@ void Store::Wipe() {
 
 bool Store::Flush() {
     try {
-        if (file) file->HasMoved() ? LetGoOfFile() : KeepLock();
+        if (file) file->IsGone() ? LetGoOfFile() : KeepLock();
         if (!path.empty() && !changed.empty()) Save();
     } catch (const StoreError& error) {
         Log::Error("Nothing was saved to ", path.string(), ": ", error.what());

@@ -1,6 +1,7 @@
 #include "engine/files/StoreFile.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <bit>
@@ -103,7 +104,7 @@ std::string StoreFile::Image(const StoreValues& values) {
     StoreFile file(":memory:");
     file.Execute("CREATE TABLE entries (key TEXT NOT NULL UNIQUE, value, sum INTEGER)");
     const auto keys = std::views::keys(values);
-    file.Write(values, {keys.begin(), keys.end()});
+    file.WriteRows(values, {keys.begin(), keys.end()});
 
     sqlite3_int64 size = 0;
     const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
@@ -126,20 +127,21 @@ StoreValues StoreFile::Salvage(const std::filesystem::path& path) {
     return values;
 }
 
-// A damaged page of the table may have forgotten rows that the index still lists.
-bool StoreFile::HasEveryRow(const std::filesystem::path& path) {
-    bool isTableSound = false;
-    try {
-        StoreFile file(path);
-        file.Execute(BEAR_DAMAGE);
-        StoreValues values;
-        isTableSound = file.ReadRows(ALL_ROWS, values) == 0;
-        size_t listed = 0;
-        for (Statement keys(file._database.get(), ALL_KEYS); keys.NextRow();) ++listed;
-        return isTableSound && listed <= values.size();
-    } catch (const StoreError&) {
-        return isTableSound;  // then it is the index that cannot be read
+// A damaged page of the table may have forgotten rows that the index still lists, and the other way round.
+bool StoreFile::ListsOnly(const std::filesystem::path& path, const StoreValues& values) {
+    bool isWhole = false;
+    for (const char* query : {ALL_ROWS, ALL_KEYS}) {
+        try {
+            StoreFile file(path);
+            file.Execute(BEAR_DAMAGE);
+            for (Statement rows(file._database.get(), query); rows.NextRow();)
+                if (!values.contains(rows.Text(0))) return false;
+            isWhole = true;
+        } catch (const StoreError&) {
+            continue;
+        }
     }
+    return isWhole;
 }
 
 StoreFile::StoreFile(const std::filesystem::path& path) : _database(nullptr, sqlite3_close) {
@@ -158,18 +160,28 @@ StoreValues StoreFile::Read() {
 
     // With a write-ahead log a commit outlives the process without waiting for the disk.
     Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; BEGIN IMMEDIATE; COMMIT");
-    _keepsLog = HasLog();
+    _sizes = MeasureFiles();
     return values;
 }
 
-bool StoreFile::HasMoved() const {
+bool StoreFile::IsGone() const {
     int moved = 0;
     sqlite3_file_control(_database.get(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-    return moved != 0 || (_keepsLog && !HasLog());
+    const Sizes now = MeasureFiles();
+    // SQLite has the log's index mapped, and reading behind its end would end the game. A blank one it fills anew.
+    if (now.index < _sizes.index && truncate(IndexPath().c_str(), _sizes.index) != 0) return true;
+    return moved != 0 || now.file < _sizes.file || now.log < _sizes.log;
 }
 
-bool StoreFile::HasLog() const {
-    return access(sqlite3_filename_wal(sqlite3_db_filename(_database.get(), "main")), F_OK) == 0;
+std::string StoreFile::IndexPath() const { return Concat(sqlite3_db_filename(_database.get(), "main"), "-shm"); }
+
+StoreFile::Sizes StoreFile::MeasureFiles() const {
+    const auto sizeOf = [](const char* path) {
+        struct stat found = {};
+        return stat(path, &found) == 0 && S_ISREG(found.st_mode) ? found.st_size : -1;
+    };
+    const char* const file = sqlite3_db_filename(_database.get(), "main");
+    return {sizeOf(file), sizeOf(sqlite3_filename_wal(file)), sizeOf(IndexPath().c_str())};
 }
 
 void StoreFile::Write(const StoreValues& values, const StoreKeys& keys) {
@@ -181,6 +193,7 @@ void StoreFile::Write(const StoreValues& values, const StoreKeys& keys) {
         sqlite3_exec(_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
         throw;
     }
+    _sizes = MeasureFiles();
 }
 
 void StoreFile::Execute(const char* sql) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <sys/types.h>
+
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -28,25 +30,31 @@ public:
 
     // These two take a file in whatever state, and never throw.
     static StoreValues Salvage(const std::filesystem::path& path);  // its sound rows
-    static bool HasEveryRow(const std::filesystem::path& path);     // all are sound, whatever else is damaged
+    // Whether it has no rows but these; not when neither its table nor its index can be read to the end.
+    static bool ListsOnly(const std::filesystem::path& path, const StoreValues& values);
 
     explicit StoreFile(const std::filesystem::path& path);
 
     StoreValues Read();  // checks the whole file, and that it can be written
 
-    // It, or its log, was deleted or replaced since it was opened, and writing to it would be in vain.
-    bool HasMoved() const;
+    // It, or its log, was deleted, replaced or cut short since it was opened, and writing to it would be in vain.
+    bool IsGone() const;
 
     // One transaction. Of the keys, those without a value are deleted.
     void Write(const StoreValues& values, const StoreKeys& keys);
 
 private:
+    struct Sizes {  // -1 for one that is missing
+        off_t file = -1, log = -1, index = -1;
+    };
+
     void Execute(const char* sql);
     void CheckIntegrity();
-    bool HasLog() const;
+    std::string IndexPath() const;  // of the log
+    Sizes MeasureFiles() const;
     int ReadRows(const char* query, StoreValues& values);  // answers how many were not sound
     void WriteRows(const StoreValues& values, const StoreKeys& keys);
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
-    bool _keepsLog = false;  // not every file system lets it
+    Sizes _sizes;  // after the last change; none shrinks while it is open
 };

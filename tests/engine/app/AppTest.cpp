@@ -69,6 +69,13 @@ TEST_F(AppTest, ASignalQuitsAsAPlayerWould) {
     EXPECT_THAT(SavedCalls(), testing::EndsWith("quit destroyed "));
 }
 
+TEST_F(AppTest, AWriteThatTheSystemRefusesEndsNothing) {
+    for (const int signal : {SIGPIPE, SIGXFSZ}) {
+        std::signal(signal, SIG_DFL);
+        EXPECT_EQ(Run([signal] { std::raise(signal), App::Quit(); }), 0);
+    }
+}
+
 TEST_F(AppTest, AMinimisedWindowPausesAndIdles) {
     float pausedFrame = 0;
     const auto act = [&] {

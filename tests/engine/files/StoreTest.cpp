@@ -217,15 +217,22 @@ TEST_F(StoreTest, ValuesAreLostOnlyWhenRowsAreGoneFromBothFiles) {
     const std::string forgetful = WithDamagedPage(sound, 13), withoutIndex = WithDamagedPage(sound, 10);
     ASSERT_NE(forgetful, sound);
     ASSERT_NE(withoutIndex, sound);
+    const auto withoutSlot = [&](int slot) {
+        return ReplaceAll(sound, SlotText(slot, 1).substr(2, 100), std::string(100, '?'));
+    };
 
     const struct {
         const char* what;
         std::optional<std::string> store, spare;
         bool loses;
     } cases[] = {
-        {"a sound spare", scrap, soundSpare, false}, {"every row is rescued", withoutIndex, scrap, false},
-        {"a forgotten row", forgetful, scrap, true}, {"nothing is left", scrap, scrap, true},
+        {"a sound spare", scrap, soundSpare, false},
+        {"every row is rescued", withoutIndex, scrap, false},
+        {"a forgotten row", forgetful, scrap, true},
+        {"nothing is left", scrap, scrap, true},
         {"no store", std::nullopt, scrap, true},
+        {"each has what the other lacks", withoutSlot(2), withoutSlot(3), false},
+        {"the same row in both", withoutSlot(2), withoutSlot(2), true},
     };
     for (const auto& [what, store, itsSpare, loses] : cases) {
         std::filesystem::remove_all(file.parent_path());
@@ -301,13 +308,16 @@ TEST_F(StoreTest, WhoeverTakesItAfterItsLockWasDeletedKeepsIt) {
 TEST_F(StoreTest, AMissingFileComesBackFromItsSpare) {
     Store::Open(file);
     SaveAll(1);
-    Store::Close();
-    std::filesystem::remove(file);
+    for (const bool hasFolderInItsPlace : {false, true}) {
+        Store::Close();
+        std::filesystem::remove(file);
+        if (hasFolderInItsPlace) std::filesystem::create_directory(file);
 
-    Store::Open(file);
-    Store::Open(file);
-    EXPECT_EQ(SlotsOfSave(1), SLOTS);
-    EXPECT_THAT(log.warnings, ElementsAre(HasSubstr("restored from its spare")));
+        Store::Open(file);
+        Store::Open(file);
+        EXPECT_EQ(SlotsOfSave(1), SLOTS);
+        EXPECT_THAT(std::exchange(log.warnings, {}), ElementsAre(HasSubstr("restored from its spare")));
+    }
 }
 
 TEST_F(StoreTest, SavingBeginsOnceADiskThatWasFullAtTheStartHasRoom) {
@@ -367,11 +377,19 @@ TEST_F(StoreTest, WhatIsTakenAwayDuringTheRunIsWrittenAnewByTheNextFlush) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"the store", [&] { std::filesystem::remove(file); }},
         {"its log", [&] { std::filesystem::remove(file.string() + "-wal"); }},
+        {"cut short", [&] { std::filesystem::resize_file(file, 0); }},
+        {"its log, cut short", [&] { std::filesystem::resize_file(file.string() + "-wal", 100); }},
+        {"all, cut short",
+         [&] {
+             for (const char* part : {"", "-wal", "-shm"}) std::filesystem::resize_file(file.string() + part, 0);
+         }},
+        {"a folder", [&] { std::filesystem::remove(file), std::filesystem::create_directory(file); }},
         {"the folder", [&] { std::filesystem::remove_all(folderOfIt); }},
         {"replaced", [&] { std::filesystem::rename(other, file); }},
     };
     for (const auto& [what, takeAway] : cases) {
         Store::Open(file);
+        SaveAll(0);
         SaveAll(1);
         takeAway();
         EXPECT_TRUE(Store::Flush()) << what;
