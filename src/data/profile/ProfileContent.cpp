@@ -5,6 +5,7 @@
 #include "core/config/MainConfig.h"
 #include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
+#include "meta/daily/DailyTaskData.h"
 
 namespace {
 
@@ -47,6 +48,11 @@ std::vector<const SeasonData*> Seasons() {
 std::vector<const BoosterData*> Boosters() {
     if (!BalanceConfig::Current()) return {};
     return Readable(BalanceConfig::Current()->boosterData);
+}
+
+std::vector<const DailyTaskData*> DailyTasks() {
+    if (!BalanceConfig::Current()) return {};
+    return Readable(BalanceConfig::Current()->dailyTasks);
 }
 
 const ChapterSheetData* ChapterOf(std::string_view levelId) {

@@ -6,6 +6,8 @@
 #include "data/sheets/main/LevelSheet.h"
 #include "data/sheets/main/UpgradesSheet.h"
 
+struct DailyTaskData;
+
 // What the profile looks up in the worksheets and the configuration. What is not loaded reads as empty.
 namespace ProfileContent {
 
@@ -17,6 +19,7 @@ std::string FirstEpisode();
 std::string FirstSeason();
 std::vector<const SeasonData*> Seasons();
 std::vector<const BoosterData*> Boosters();
+std::vector<const DailyTaskData*> DailyTasks();
 const ChapterSheetData* ChapterOf(std::string_view levelId);  // the first that lists it, or none
 
 bool IsMultiplayer();

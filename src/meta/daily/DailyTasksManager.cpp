@@ -6,7 +6,6 @@
 #include "core/MainManager.h"
 #include "core/config/MainConfig.h"
 #include "core/debug/DebugManager.h"
-#include "data/balance/BalanceConfig.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/base/Random.h"
@@ -27,8 +26,8 @@ constexpr int TASKS_A_DAY = 3;
 // Those that the worksheet offers on at least one difficulty.
 std::vector<std::string> Offered() {
     std::vector<std::string> ids;
-    for (const auto& data : BalanceConfig::Current()->dailyTasks)
-        if (data && !M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(data->id).empty()) ids.push_back(data->id);
+    for (const DailyTaskData* data : ProfileContent::DailyTasks())
+        if (!M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(data->id).empty()) ids.push_back(data->id);
     return ids;
 }
 
@@ -136,7 +135,7 @@ bool DailyTasksManager::HasGift() const {
 }
 
 const DailyTaskData* DailyTasksManager::GetDailyTaskData(std::string_view id) {
-    for (const auto& data : BalanceConfig::Current()->dailyTasks)
-        if (data && data->id == id) return data.get();
+    for (const DailyTaskData* data : ProfileContent::DailyTasks())
+        if (data->id == id) return data;
     return nullptr;
 }

@@ -126,6 +126,17 @@ TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
     }
 }
 
+TEST_F(DailyTasksTest, WaitForAConfigurationThatCannotBeRead) {
+    Assign("task_play_levels");
+    M::PP()->Save();
+    const PlayerProfile::Ids ids = M::PP()->GetDailyTasks()->ids;
+    WriteContent("resources/Config/Balance.template.json", "{");
+    Resources::ForgetAll();
+    RestartGame();
+    EXPECT_EQ(M::PP()->GetDailyTasks()->ids, ids);
+    TakeErrors();
+}
+
 TEST_F(DailyTasksTest, OnceTheStoryHasBroughtThemTheyStay) {
     const std::pair<const char*, bool> way[] = {{"1_6", false}, {"4_1", false}, {"2_2", false},
                                                 {"2_3", true},  {"4_2", true},  {"4_3", true}};
