@@ -75,7 +75,7 @@ void InventoryView::OnFrame() {
 }
 
 void InventoryView::Refresh() {
-    for (int slot = 0; ItemView * view : SlotsInUse()) {
+    for (int slot = 0; const Ref<ItemView>& view : SlotsInUse()) {
         const ItemData entry = operative->GetItemData(slot++);
         view->Refresh(entry.item, entry.isGhost, entry.isUnderRemove);
     }

@@ -55,6 +55,13 @@ TEST_F(InventoryViewTest, CountdownsKeepTheirTimeWhenItemsMoveUpAndTheHudChanges
     EXPECT_FALSE(Slot(0).cancelMark->IsEnabled());
 }
 
+TEST_F(InventoryViewTest, ASlotThatCouldNotBeReadIsTold) {
+    Carry({"Tea"});
+    Hud().inventory->itemViews[0] = nullptr;
+    Step();
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("used a reference that is empty")));
+}
+
 TEST_F(InventoryViewTest, AFullTrayHasNoSlotUntilARemovalIsForced) {
     Carry({"Tea", "Tea", "Tea"});
     InventoryView& tray = *Hud().inventory;
