@@ -145,10 +145,16 @@ const Object* PlayerController::MeantBy(const Object& tapped) {
     return station ? station->object : &tapped;
 }
 
+// Somebody may stand before the station that has the focus.
+bool PlayerController::FramesMiddleOf(const Object& wanted) const {
+    const Collider* const area = wanted.Get<Collider>();
+    return InputManager::UsesController() && _focus && area && _focus->GetBounds().Contains(area->Bounds().Center());
+}
+
 bool PlayerController::Reaches(const Object& wanted) const {
     const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
     if (isWanted(GetTargetGameObject())) return true;
-    if (_now.button != ActionButtonType::None) return false;
+    if (_now.button != ActionButtonType::None) return IsConfirm() && FramesMiddleOf(wanted);
     const auto near =
         Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
     return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });

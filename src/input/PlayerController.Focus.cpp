@@ -5,6 +5,7 @@
 #include "core/debug/DebugManager.h"
 #include "engine/base/Time.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "engine/widgets/controls/ScrollView.h"
@@ -31,6 +32,14 @@ ScrollView* ListAround(const SelectableObject& slot) { return slot.object->FindA
 bool GlidesPast(const SelectableObject& slot) {
     const PagedView* const pages = slot.object->FindAbove<PagedView>();
     return pages && pages->IsGliding();
+}
+
+// While a hint waits for one thing of the place, nothing else there would answer.
+bool IsHeldByHint(const SelectableObject& slot) {
+    const auto& [event, wanted, action] = M::IN()->GetTutorialBlocker();
+    if (!wanted || (!event && !action) || Canvas::Of(*slot.object)) return false;
+    const Object* const pressed = slot.GetInteractionGameObject(ActionButtonType::ButtonRight);
+    return !pressed || PlayerController::MeantBy(*pressed) != PlayerController::MeantBy(*wanted);
 }
 
 }  // namespace
@@ -111,7 +120,8 @@ SelectableObject* PlayerController::NextForLostFocus() const {
 std::vector<SelectableObject*> PlayerController::Candidates() const {
     std::vector<SelectableObject*> candidates;
     for (SelectableObject* slot : M::IN()->CurrentView()->GetAllSelectableObjects())
-        if (slot && slot->CanBeSelected() && !M::IN()->CheckIfOccupy(slot)) candidates.push_back(slot);
+        if (slot && slot->CanBeSelected() && !M::IN()->CheckIfOccupy(slot) && !IsHeldByHint(*slot))
+            candidates.push_back(slot);
     return candidates;
 }
 

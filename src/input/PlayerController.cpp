@@ -24,6 +24,7 @@
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 #include "ui/components/DefaultButton.h"
+#include "ui/popups/SettingsPopup.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ PlayerController::PlayerController(int playerId) : playerId(playerId), _awaitsPu
 void PlayerController::HandleInput() {
     static constexpr Step STEPS[] = {
         &PlayerController::Escapes,
+        &PlayerController::Pauses,
         &PlayerController::SwitchesDevice,
         &PlayerController::MeetsUITutorial,
         &PlayerController::PressesDefaultButton,
@@ -117,6 +119,18 @@ PlayerController::Reading PlayerController::GetInput() const {
 bool PlayerController::Escapes() {
     if (!Input::Action(playerId, "Escape").wentDown) return false;
     C::EscapeContent();
+    return true;
+}
+
+// The button that opens the pause popup also closes it.
+bool PlayerController::Pauses() {
+    if (!Input::Action(playerId, "Pause").wentDown) return false;
+    SettingsPopup& popup = *M::UI()->settingsPopup;
+    if (!popup.IsHalfOpen()) {
+        M::UI()->PauseGame();
+    } else if (popup.IsInFront()) {
+        popup.Close();
+    }
     return true;
 }
 

@@ -71,6 +71,7 @@ private:
     void TakeToKeys();
 
     bool Escapes();
+    bool Pauses();
     bool SwitchesDevice();
     bool MeetsUITutorial();
     bool PressesDefaultButton();
@@ -88,6 +89,7 @@ private:
     bool ClicksWorld();
 
     Object* GetTargetGameObject() const;
+    bool FramesMiddleOf(const Object& wanted) const;
     bool Reaches(const Object& wanted) const;  // while a hint lets nothing else be tapped
 
     void HandleCursorVisibility() const;

@@ -22,8 +22,13 @@ void LevelManager::OnFirstFrame() {
     follow(M::EM()->MinigameFinished, "MinigameFinished", false);
 }
 
+// In the place around a letter or a game of a scene, people walk on; around one in the middle of play, it is paused.
 void LevelManager::OnFrame() {
-    if (currGameplay && !currGameplay->isPaused) currGameplay->OnUpdate(Time::Delta() * currGameplay->localTimeScale);
+    const auto update = [](Minigame* gameplay) {
+        if (gameplay && !gameplay->isPaused) gameplay->OnUpdate(Time::Delta() * gameplay->localTimeScale);
+    };
+    if (currGameplay && !IsMainGameplayCurrent()) update(_mainGameplay);
+    update(currGameplay);
 }
 
 // A story may show other places, each with a gameplay of its own; that of the level's place counts.

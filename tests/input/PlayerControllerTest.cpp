@@ -123,6 +123,21 @@ TEST_F(PlayerControllerTest, UnderATutorialLinesCanBeReadOnAndOnlyItsObjectCanBe
     EXPECT_EQ(Click("Tea"), "any ");
 }
 
+TEST_F(PlayerControllerTest, UnderATutorialTheFocusFindsItsObjectBehindOthersAndBeforeAStation) {
+    OpenWithBells();
+    MainManager::Config->useController = true;
+    Step(3);
+    for (const auto& [name, y] : {std::pair{"Table1", -2.f}, {"Bun", 0.f}, {"Tea", 2.f}}) At(name).SetPosition({0, y, 0});
+    M::IN()->SetSelectableObject(&Part<SelectableObject>("Table1"));
+    M::IN()->SetTutorialAction(&At("Tea"), [this] { heard += "action "; });
+    Use(0, "Move Vertical");
+    EXPECT_EQ(Use(0, "Action Right"), "Tea action ");
+
+    At("Gong").SetPosition({Part<Collider>("Tea").Bounds().Center(), 0});
+    M::IN()->SetTutorialAction(&At("Gong"), [this] { heard += "action "; });
+    EXPECT_EQ(Use(0, "Action Right"), "Gong down action ");
+}
+
 TEST_F(PlayerControllerTest, AHintOfTheScriptEndsWithATapOnItsStationWhichAlsoCounts) {
     OpenWithBells("TUTORIAL_HINT | Mara | | Tea | 1 | | Tap the tea");
     Await("the hint", [] { return M::IN()->GetTutorialBlocker().object != nullptr; });

@@ -186,8 +186,8 @@ TEST_F(SelectablesTest, WhoPlaysOnKeysAloneGetsAFocusAndWhoHasAMouseReachesForTh
         bool getsFocus;
     };
     const Case cases[] = {{"off", false, Key::Down, false},
-                          {"", false, Key::Comma, true},
-                          {"", true, Key::Comma, false},
+                          {"", false, Key::K, true},
+                          {"", true, Key::K, false},
                           {"", true, Key::Down, true}};
     for (const auto& [option, hasMouse, key, getsFocus] : cases) {
         Options::Set("controller", option);

@@ -22,7 +22,10 @@ LABELS = {
     "d": "M24 41V19H30C44 19 44 41 30 41Z",
     "e": "M40 19H26V41H40M26 30H37",
     "f": "M40 19H27V41M27 30H38",
+    "j": "M39 19V33C39 43.5 26 43.5 25 35",
+    "k": "M25 19V41M40 19L26 32M30.5 28L41 41",
     "l": "M27 19V41H39",
+    "p": "M25.5 41V19H33C43 19 43 32 33 32H25.5",
     "q": "M32 18.5C19.5 18.5 19.5 41 32 41C44.5 41 44.5 18.5 32 18.5M36 35L43 42.5",
     "r": "M25 41V19H33C42 19 42 31 33 31H25M32 31L41 41",
     "s": "M40 22C36 17 25 17.5 25 24C25 31.5 40 28.5 40 35.5C40 42.5 28 42.5 24 37.5",
@@ -36,11 +39,7 @@ LABELS = {
     "return": "M43 20V32H22M29 25L22 32L29 39",
     "shift": "M32 18L44 30H37V41H27V30H20Z",
     "tab": "M19 30H40M33 23L40 30L33 37M46 21V39",
-    "escape": "M13.5 30.5H22.5C22.5 23.5 13.5 23.5 13.5 30.5C13.5 36.5 19.5 37.5 22.5 34.5M36 26.5C33 24 28 24.5 28 27.7C28 31 36.5 29.5 36.5 "
-              "33C36.5 36.8 30.5 37 27.5 34.5M50.5 27C47 23.5 41.5 25 41.5 30.5C41.5 36 47 37.5 50.5 34",
-    "comma": "M33 37L30 43",
-    "period": "M32 39V39.1",
-    "slash": "M38 18L26 42",
+    "backspace": "M13 30L22 19H50V41H22ZM30 25.5L39 34.5M39 25.5L30 34.5",
     "cross": "M23 21L41 39M41 21L23 39",
     "circle": "M42 30C42 43.3 22 43.3 22 30C22 16.7 42 16.7 42 30Z",
     "square": "M23 21H41V39H23Z",
@@ -50,12 +49,12 @@ LABELS = {
 
 FACE_BUTTONS = {"a": LEAF, "b": CORAL, "x": TEAL, "y": SUN,
                 "cross": TEAL, "circle": CORAL, "square": PLUM, "triangle": LEAF}
-KEYS = ["a", "d", "e", "f", "q", "r", "s", "w", "up", "down", "left", "right",
-        "return", "shift", "tab", "escape", "comma", "period", "slash"]
+KEYS = ["a", "d", "e", "f", "j", "k", "p", "q", "r", "s", "w", "up", "down", "left", "right",
+        "return", "shift", "tab", "backspace"]
 
 
 def label(pen, name, color, width=5.5):
-    width += {"comma": 3, "period": 3, "escape": -1.5}.get(name, 0)
+    width += {"backspace": -1.5}.get(name, 0)
     pen.line(LABELS[name], color, width)
 
 

@@ -87,11 +87,8 @@ void TakeMouseButton(const SDL_MouseButtonEvent& event) {
 }
 
 // A finger is the pointer until it is lifted, and then the next to touch.
-void TakeFinger(const SDL_TouchFingerEvent& event) {
+void PointWith(const SDL_TouchFingerEvent& event) {
     if (event.type == SDL_FINGERDOWN && !pointingFinger) pointingFinger = event.fingerId;
-    if (event.type == SDL_FINGERDOWN) fingers.insert(event.fingerId);
-    if (event.type == SDL_FINGERUP) fingers.erase(event.fingerId);
-    Input::Send(TouchesChanged{static_cast<int>(fingers.size())});
     if (pointingFinger != event.fingerId) return;
 
     Input::Send(MouseMoved{Screen::FromWindow(Vec2{event.x, event.y} * Screen::WindowSize())});
@@ -100,6 +97,14 @@ void TakeFinger(const SDL_TouchFingerEvent& event) {
     if (event.type == SDL_FINGERDOWN) return;
     Input::Send(MouseLeft{});
     pointingFinger.reset();
+}
+
+// It counts from before its press until after its release, so that what it clicks knows it for a finger.
+void TakeFinger(const SDL_TouchFingerEvent& event) {
+    const auto tellCount = [] { Input::Send(TouchesChanged{static_cast<int>(fingers.size())}); };
+    if (event.type == SDL_FINGERDOWN && fingers.insert(event.fingerId).second) tellCount();
+    PointWith(event);
+    if (event.type == SDL_FINGERUP && fingers.erase(event.fingerId) > 0) tellCount();
 }
 
 void MovePart(SDL_JoystickID id, std::optional<Pad> part, float value) {

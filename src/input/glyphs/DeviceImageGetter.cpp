@@ -27,7 +27,7 @@ constexpr Deed DEEDS[] = {
     {"Action Down"},
     {"Activate Map"},
     {"Show Cursor"},
-    {"Escape"},
+    {"Pause"},
 };
 
 template <class K>

@@ -7,6 +7,9 @@
 #include "engine/queries/Collider.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/TextureImage.h"
+#include "engine/widgets/pointer/Pointer.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
 #include "input/tutorials/TutorialManager.h"
 #include "level/hints/HintManager.h"
 #include "presentation/camera/CameraManager.h"
@@ -43,7 +46,8 @@ void TutorialArrow::PointAt(Object& newTarget, float degrees, Vec2 offset) {
 
 // Had the press been the right one, the hint would be gone by the time the hand moves.
 void TutorialArrow::OnFrame() {
-    if (Input::Mouse().wentDown && _animator) _animator->SetTrigger("Missed");
+    const bool isPressed = Pointer::Button().wentDown || Input::Action(0, "Action Right").wentDown;
+    if (isPressed && _animator) _animator->SetTrigger("Missed");
 }
 
 void TutorialArrow::OnAfterFrame() { Place(); }
@@ -68,9 +72,17 @@ float TutorialArrow::TurnAt(Vec2 fingertip) const {
     return isAtLowerEdge ? 90 : 0;
 }
 
-// A thing in the place is as large as what a tap reaches, a widget as its rectangle.
+// A tap reaches the bubble of an order, and a focus only the place that it stands for.
+const Collider* TutorialArrow::AreaToPress() const {
+    const Object* const place = PlayerController::MeantBy(*_target);
+    const bool isAwaited = M::IN()->GetTutorialBlocker().object == _target;
+    if (place != _target && isAwaited && InputManager::UsesController()) return place->Get<Collider>();
+    return _target->FindBelow<Collider>();
+}
+
+// A thing in the place is as large as what a press reaches, a widget as its rectangle.
 Rect TutorialArrow::TargetArea() const {
-    const Collider* const collider = _target->FindBelow<Collider>();
+    const Collider* const collider = AreaToPress();
     Rect area = collider ? collider->Bounds() : _target->WorldBounds();
     area = {area.min + _offset, area.max + _offset};
     const Affine fromWorld = object->Parent()->WorldMatrix().Inverse();

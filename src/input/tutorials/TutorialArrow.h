@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 class Animator;
+class Collider;
 
 // A hand that shows where to press, and the light around that. It follows its target, and beckons at every press that
 // has missed it.
@@ -28,6 +29,7 @@ private:
     void PointAt(Object& newTarget, float degrees, Vec2 offset);
     void Place();
     float TurnAt(Vec2 fingertip) const;  // in degrees
+    const Collider* AreaToPress() const;
     Rect TargetArea() const;
 
     Ref<Object> _target;

@@ -44,7 +44,7 @@ void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove) {
     _isGhost = ghost;
     _isUnderRemove = isUnderRemove;
 
-    icon->SetEnabled(icon->sprite != nullptr);
+    icon->SetEnabled(item && icon->sprite);
     icon->color.a = ghost ? GHOST_ALPHA : 1;
     cancelMark->SetEnabled(item && isUnderRemove && !ghost);
     if (auto* selectable = object->Get<SelectableObject>()) selectable->SetEnabled(item);

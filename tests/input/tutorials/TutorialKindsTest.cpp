@@ -1,9 +1,11 @@
 #include "input/tutorials/TutorialKinds.h"
 
+#include "core/config/MainConfig.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/queries/Collider.h"
+#include "engine/widgets/Canvas.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/tutorials/TutorialManager.h"
@@ -85,6 +87,11 @@ TEST_F(TutorialKindsTest, AHintOfADishPointsAtTheGuestWhoHasOrderedIt) {
     EXPECT_EQ(Wanted(), Part<OperativeTarget>("Table2").object);
     Click("Bun");
     EXPECT_TRUE(IsShown());
+    MainManager::Config->useController = true;
+    Step(2);
+    const Vec2 table = Camera::Main()->WorldToScreen(Part<Collider>("Table2").Bounds().Center());
+    EXPECT_LT((Canvas::ScreenRect(At("InterfacePointer/Light")).Center() - table).Length(), 5) << "for a focus";
+    MainManager::Config->useController = false;
     Click("Table2");
     EXPECT_THAT(Seen(), ElementsAre("order"));
 

@@ -308,6 +308,16 @@ TEST_F(RowsTest, ALetterStaysOpenWhenThePressThatReadOnIsLetGo) {
     EXPECT_FALSE(letter.IsActive());
 }
 
+TEST_F(RowsTest, PeopleWalkOnAroundALetter) {
+    layout = R"({"name": "Letter", "Minigame": {"minigameWithoutPopup": true}})";
+    Open("POPUP | | Letter\nTEXT");
+    Await("the letter", [] { return At<Minigame>("Letter").IsActive(); });
+    const Vec3 start = Mara().object->Position();
+    Tap("Table2");
+    StepSeconds(.5);
+    EXPECT_NE(Mara().object->Position(), start);
+}
+
 TEST_F(RowsTest, AHintPassesOverATableThatHasBeenCleared) {
     Open("TUTORIAL_HINT | Mara | | Table1 | | | ui_ok\nTUTORIAL_HINT | Mara | | Tea | | | ui_ok\nTEXT | | | | 600");
     Await("a hint", [] { return M::IN()->GetTutorialBlocker().event; });
