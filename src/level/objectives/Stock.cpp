@@ -3,8 +3,11 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
+#include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
+#include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
+#include "presentation/hud/ObjectivesUI.h"
 #include "world/items/Item.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/Stocker.h"
@@ -105,10 +108,12 @@ template class Registered<SideObjectiveDontWasteItems>;
 // Nothing may burn.
 class SideObjectiveDontBurnItems : public SideObjective {
 public:
+    int sparedOnEasy = 0;                             // so many may there; each calls the task to mind
     std::vector<std::string> cookerNames, itemNames;  // none: all
 
     static void Describe(Class<SideObjectiveDontBurnItems>& table) {
         table.Base<SideObjective>();
+        table.Field("sparedOnEasy", &SideObjectiveDontBurnItems::sparedOnEasy);
         table.Field("cookerNames", &SideObjectiveDontBurnItems::cookerNames);
         table.Field("itemNames", &SideObjectiveDontBurnItems::itemNames);
     }
@@ -117,8 +122,19 @@ private:
     void Start() override {
         Forbid(Events().CookerChangeState, [this](ItemCooker* cooker, CookerState state, const CookerRecipe* recipe) {
             return state == CookerState::Burned && IsListed(cookerNames, cooker) &&
-                   IsListed(itemNames, recipe ? recipe->output.Get() : nullptr);
+                   IsListed(itemNames, recipe ? recipe->output.Get() : nullptr) && !Spare();
         });
     }
+
+    void Prepare() override { _spared = 0; }
+
+    bool Spare() {
+        if (M::LM()->MainGameplay()->currentDifficulty > 0 || _spared >= sparedOnEasy) return false;
+        ++_spared;
+        if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->Open(true);
+        return true;
+    }
+
+    int _spared = 0;
 };
 template class Registered<SideObjectiveDontBurnItems>;

@@ -51,7 +51,10 @@ void Timeline::FailLevel(bool failedBySide) {
                         M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual)};
     if (failedBySide || (hasObjective && !gameplay.IsObjectiveSuccess())) {
         info.goal = PaymentGoal::Objective;
-        M::UI()->paymentPopup->Open("objectiveFailed_Header", "objectiveFailed_Message",
+        const int missing = failedBySide ? 0 : gameplay.Goal() - gameplay.score;
+        const char* const title = missing > 0 ? "ui_outOfChancesHeader" : "objectiveFailed_Header";
+        const char* const text = missing > 0 ? "ui_outOfChances_objective" : "objectiveFailed_Message";
+        M::UI()->paymentPopup->Open(title, M::LANG()->ReplaceInTranslation(text, "[coins]", ToText(missing)),
                                     GiveUpButton(GiveUpAfterObjective), std::nullopt, info);
     } else {
         if (hasObjective) info.goal = PaymentGoal::Objective;

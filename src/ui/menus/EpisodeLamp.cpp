@@ -8,7 +8,7 @@
 template class Registered<EpisodeLamp>;
 
 void EpisodeLamp::Describe(Class<EpisodeLamp>& table) {
-    table.Field("episode", &EpisodeLamp::episode);
+    table.Field("level", &EpisodeLamp::level);
     table.Field("lights", &EpisodeLamp::lights);
 }
 
@@ -17,6 +17,6 @@ void EpisodeLamp::OnCreated() {
 }
 
 void EpisodeLamp::Refresh() {
-    const bool burns = M::HasProfile() && M::PP()->IsEpisodeFullyUnlocked(episode);
+    const bool burns = M::HasProfile() && M::PP()->IsLevelCompleted(level);
     for (const Ref<Object>& light : lights) light->SetActive(burns);
 }

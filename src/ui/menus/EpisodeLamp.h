@@ -2,10 +2,10 @@
 
 #include "engine/scene/Object.h"
 
-// A lamp on the quay. It burns once the selected player has completed the last level of its episode.
+// A lamp on the quay. It burns once the selected player has completed the level whose story lights it.
 class EpisodeLamp : public Component {
 public:
-    std::string episode;
+    std::string level;
     std::vector<Ref<Object>> lights;  // active while it burns
 
     static void Describe(Class<EpisodeLamp>& table);

@@ -8,8 +8,8 @@
 namespace {
 
 // In units
-constexpr float ROOM = .8f;              // between two who pass each other: a body's width, or a head's height
-constexpr float NEAR = .9f, COMING = 2;  // ahead or behind, from which on somebody steps aside
+constexpr float ROOM = .8f;           // between two who pass each other: a body's width, or a head's height
+constexpr float NEAR = .9f, FAR = 2;  // ahead or behind, from which on somebody steps aside
 constexpr float SAME_LANE = .05f;
 constexpr float SIDESTEP_SPEED = 3;  // a second
 
@@ -22,13 +22,15 @@ struct Walker {
 // Up or down for who walks sideways, and sideways for who walks up or down.
 Vec2 Aside(const std::vector<Walker>& walkers, const Walker& walker) {
     if (walker.heading == Vec2{}) return {};
-    const Vec2 across = IsHorizontal(DirOf(walker.heading.x, walker.heading.y)) ? Vec2{0, 1} : Vec2{1, 0};
+    const bool sideways = IsHorizontal(DirOf(walker.heading.x, walker.heading.y));
+    const Vec2 across = sideways ? Vec2{0, 1} : Vec2{1, 0};
     float aside = 0;
     for (const Walker& other : walkers) {
         if (&other == &walker) continue;
         const Vec2 offset = walker.at - other.at;
         const float between = Dot(offset, across);
-        const float reach = Dot(walker.heading, other.heading) < 0 ? COMING : NEAR;
+        const bool comesTowards = Dot(walker.heading, other.heading) < 0;
+        const float reach = comesTowards || !sideways ? FAR : NEAR;  // up and down, a body hides what is behind it
         const float nearness = Clamp01(2 - 2 * std::abs(Dot(offset, walker.heading)) / reach);
         const float missing = std::max(ROOM - std::abs(between), 0.f) * nearness;
         const bool isFirst = std::abs(between) > SAME_LANE ? between > 0 : &walker < &other;

@@ -13,7 +13,7 @@ template class Registered<Movement>;
 namespace {
 
 constexpr float DISPLACEMENT_TOLERANCE = .05f;  // nobody turns for an offset as small as this
-constexpr float SIDESTEP_SECONDS = .12f;        // nor, on the way, for one that is over as soon as this
+constexpr float SIDESTEP_SECONDS = .2f;         // nor, on the way, for one that is over as soon as this
 constexpr float MIN_SPEED = .1f;                // so that every walk ends
 constexpr int MAX_LEGS_A_FRAME = 64;
 constexpr std::string_view WALK = "walk", RUN = "run";

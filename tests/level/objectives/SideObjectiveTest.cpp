@@ -1,11 +1,13 @@
 #include "level/objectives/SideObjective.h"
 
 #include "data/profile/LevelData.h"
+#include "level/LevelDisplay.h"
 #include "level/props/HiddenObject.h"
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"
 #include "meta/economy/PaymentPopup.h"
 #include "minigames/MinigameManager.h"
+#include "presentation/hud/ObjectivesUI.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "world/actors/ClickableActor.h"
@@ -269,6 +271,21 @@ TEST_F(SideObjectiveTest, InFreeToPlayAnUnbrokenRulePaysTheMasterValueAndABroken
     EXPECT_TRUE(M::UI()->paymentPopup->IsListed());
     EndOrder("Baker", false);
     EXPECT_EQ(verdicts, 1);
+}
+
+TEST_F(SideObjectiveTest, TheFirstThatBurnsOnEasyOnlyCallsTheTaskToMind) {
+    layout = R"({"name": "Goal", "SideObjectiveDontBurnItems": {"sparedOnEasy": 1}})";
+    for (const int spared : {1, 0}) {
+        difficulty = 1 - spared;
+        Open();
+        LevelDisplay::Objectives()->Close();
+        Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
+        EXPECT_EQ(Objective().IsComplete(), spared == 0);
+        EXPECT_EQ(LevelDisplay::Objectives()->isOpen, spared == 1);
+        Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
+        EXPECT_TRUE(Objective().IsComplete());
+        EXPECT_FALSE(Objective().success);
+    }
 }
 
 }  // namespace

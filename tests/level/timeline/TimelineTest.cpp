@@ -311,14 +311,18 @@ TEST_F(LostLevelTest, WithoutDiamondsLeadsToTheShopAndBackAndCanStillBeWon) {
     EXPECT_TRUE(AwaitResult());
 }
 
-TEST_F(LostLevelTest, AMissedObjectiveSellsNothing) {
+TEST_F(LostLevelTest, AMissedObjectiveSellsNothingAndSaysWhetherCoinsAreMissingToo) {
     difficulty = 1;
     layout = R"({"SideObjectiveServeNItems": {"goal": 3}})";
-    Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
-    Gameplay().AddScore(300, nullptr, false);
-    AwaitOffer();
-    EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
-    EXPECT_FALSE(IsPlayOnOffered());
+    for (const auto& [score, message] :
+         {std::pair{300, "with its task done"}, {200, "100 short of the goal, and the task"}}) {
+        Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
+        Gameplay().AddScore(score, nullptr, false);
+        AwaitOffer();
+        EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
+        EXPECT_FALSE(IsPlayOnOffered());
+        EXPECT_THAT(Offer().descriptionText->GetText(), HasSubstr(message));
+    }
 }
 
 class TutorialRowsTest : public ScriptTest {

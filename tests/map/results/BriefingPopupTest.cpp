@@ -58,7 +58,13 @@ TEST_F(BriefingPopupTest, InFreeToPlayFramesWhatTheDifficultyAsksAndLocksTheRest
     PlayerProfile::LevelData& record = *M::PP()->GetLevelData("1_1");
     const LevelSheetData& row = M::MM()->levelSheet->rows["1_1"];
     Open("1_1");
+    EXPECT_EQ(Marks(), "   G G");  // the first day shows only what it asks
+    EXPECT_FALSE(Briefing().boosters->object->IsActiveSelf());
+
+    M::PP()->SetCurrentLevel("1_2");
+    Open("1_1");
     EXPECT_EQ(Marks(), "GLLGLG");
+    EXPECT_TRUE(Briefing().boosters->object->IsActiveSelf());
 
     record.stars[0] = record.diamond = 0;
     Open("1_1", 1);

@@ -199,12 +199,12 @@ TEST_F(MainMenuTest, OnATabletTwoPlayersHearWhatTheyNeedUntilItIsThere) {
     EXPECT_EQ(M::MM()->gameplayType, GameplayType::Multiplayer);
 }
 
-TEST_F(MainMenuTest, ALampBurnsForEachEpisodeThatTheSelectedPlayerHasCompleted) {
+TEST_F(MainMenuTest, ALampBurnsForEachThatTheStoryOfTheSelectedPlayerHasLit) {
     StartAs("Ann");
     EXPECT_THAT(LitLamps(), IsEmpty());
 
     PlayerProfile& profile = *M::PP();
-    for (const char* level : {"4_1", "4_2", "3_5"}) profile.GetLevelData(level)->completed = true;
+    for (const char* level : {"1_6", "2_6", "4_3"}) profile.GetLevelData(level)->completed = true;
     profile.AddSlot("Ben");
     Play(ContentType::MainMenu);
     EXPECT_THAT(LitLamps(), ElementsAre("CafeLamp", "InnLamp"));

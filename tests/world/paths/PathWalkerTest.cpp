@@ -12,10 +12,10 @@ protected:
     PathWalkerTest() {
         LoadScene(R"([{"children": [
             {"NodeGraph": {"walkways": {"hook": [[0, 0], [1, 0], [1.3, 0], [4, 0], [4, 2], [2, 2]], "island": [[9, 9], [10, 9]],
-                                                     "jog": [[0, -1], [0, -2], [0.2, -2], [0.2, -4]]}}},
+                                                     "jog": [[0, -1], [0, -2], [0.3, -2], [0.3, -4]]}}},
             {"name": "Start", "PathTarget": {}}, {"name": "End", "position": [2, 2], "PathTarget": {}},
-            {"name": "Above", "position": [0, -1], "PathTarget": {}}, {"name": "Below", "position": [0.2, -4], "PathTarget": {}},
-            {"name": "Corner", "position": [0, -2], "PathTarget": {}}, {"name": "Beside", "position": [0.2, -2], "PathTarget": {}},
+            {"name": "Above", "position": [0, -1], "PathTarget": {}}, {"name": "Below", "position": [0.3, -4], "PathTarget": {}},
+            {"name": "Corner", "position": [0, -2], "PathTarget": {}}, {"name": "Beside", "position": [0.3, -2], "PathTarget": {}},
             {"name": "Island", "position": [9, 9], "PathTarget": {}},
             {"name": "Parcel", "position": [0, 1]},
             {"name": "Tam", "from": "Figure", "PathWalker": {}}]}])");
