@@ -232,8 +232,8 @@ void LogLevel(EventManager& e, const Rows& row) {
     row(e.AutoplayTargetFound, "Autoplay found a target.", "Target");
 
     // These two put a name where the names of the values go.
-    e.TogglableEnabled.Subscribe(&e, [](Object* prop) { EventManager::LogGameplayEvent("Item enabled: ", Written(prop), {}); });
-    e.NewItemShown.Subscribe(&e, [](Item* item) { EventManager::LogGameplayEvent("New Item shown", Written(item), {}); });
+    e.TogglableEnabled.Subscribe(&e, [](Object* prop) { if (DebugManager::recordLogged.HasSubscribers()) EventManager::LogGameplayEvent("Item enabled: ", Written(prop), {}); });
+    e.NewItemShown.Subscribe(&e, [](Item* item) { if (DebugManager::recordLogged.HasSubscribers()) EventManager::LogGameplayEvent("New Item shown", Written(item), {}); });
 }
 
 void LogMetaGame(EventManager& e, const Rows& row) {

@@ -111,10 +111,11 @@ Names MainManager::GetAllActors(const TimelineSheet& script) const {
 
 Names MainManager::GetAllThemes(const TimelineSheet& script) const { return AllEntriesOf(script, "THEME"); }
 
-// The replayable difficulty has no story, and needs none of its scenes.
+// A replay tells no story, and needs none of its scenes. The journal tells it on every difficulty.
 Names MainManager::GetAllScenes(const TimelineSheet& script) const {
-    const bool isCutscene = LevelManager::GetLevelType(_levelID) == LevelManager::LevelType::Cutscene;
-    if (!isCutscene && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY) return {};
+    const bool tellsStory = M::LM()->ThisRun().cutsceneOnJournal ||
+                            LevelManager::GetLevelType(_levelID) == LevelManager::LevelType::Cutscene;
+    if (!tellsStory && M::PP()->GetCurrentDifficulty() == C::REPLAYABLE_DIFFICULTY) return {};
     return AllEntriesOf(script, "SCENE");
 }
 

@@ -5,7 +5,7 @@
 #include "level/TimelineType.h"
 
 // How a level is to be played. Whoever starts one says all of it in one call, as in
-// `M::MM()->PlayLevel({.level = "1_3", .targetTimelineType = TimelineType::Outro})`; the run then keeps it as
+// `M::MM()->PlayLevel({.level = "1_3", .difficulty = C::HARD_DIFFICULTY})`; the run then keeps it as
 // `LevelManager::ThisRun`.
 struct LevelStart {
     static constexpr int KEEP_DIFFICULTY = -1;

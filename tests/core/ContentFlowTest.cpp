@@ -109,6 +109,7 @@ TEST_F(ContentFlowTest, AWonLevelIsSavedAndLeadsToTheMap) {
 }
 
 TEST_F(ContentFlowTest, TheLastLevelLeadsThroughOutroAndCreditsToTheMenu) {
+    LayOver(FIXED_STORY);
     StartAndListen();
     PlayLevel("3_6");
     Win();

@@ -80,6 +80,15 @@ TEST_F(LevelLoadTest, TheReplayableStageHasItsOwnScriptAndNoStoryScenes) {
     EXPECT_TRUE(Scenes::Named("1_cafe"));
 }
 
+TEST_F(LevelLoadTest, TheJournalTellsTheStoryWithItsScenesAfterAReplay) {
+    WriteSheet("cafe_story/Outro 1", {{"#event", "#actor"}, {"SCENE", "2_inn"}});
+    StartGame(FREE_TO_PLAY);
+    M::PP()->SetCurrentDifficulty(C::REPLAYABLE_DIFFICULTY);
+    M::MM()->PlayLevel({.level = "1_1", .targetTimelineType = TimelineType::Outro, .cutsceneOnJournal = true});
+    AwaitContent(ContentType::GamePlay);
+    EXPECT_TRUE(Scenes::Named("2_inn"));
+}
+
 TEST_F(LevelLoadTest, ALevelStartsWithoutItsLayoutAndWithoutAMissingScene) {
     WriteSheet("cafe_gameplay/40", {{"#event", "#actor"}, {"SCENE", "cellar"}});
     StartGame();

@@ -42,7 +42,8 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
     ArriveAtTheMap(GetParam().edition);
     constexpr int MOST_DAYS = 36;  // with those that free-to-play asks for again, for their crowns
     int days = 0;
-    while (!M::PP()->IsLevelCompleted("3_6")) {
+    const std::string last = M::PP()->GetSingleplayerLastLevel();
+    while (!M::PP()->IsLevelCompleted(last)) {
         ASSERT_LT(days++, MOST_DAYS);
         PlayNextLevel();
         ASSERT_FALSE(HasFailure());
@@ -52,7 +53,7 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
     for (const auto& [level, data] : M::PP()->GetSingleplayerLevels())
         EXPECT_TRUE(M::PP()->IsLevelCompleted(level)) << level;
     EXPECT_TRUE(M::CFG()->storyAchievementsConfig->AllStoryAchievementsUnlocked());
-    OpenBriefing("3_6");
+    OpenBriefing(last);
     EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
 }
 

@@ -32,7 +32,6 @@ void LevelPopup::OnPopupClosed() {
     layoutGroup->DestroyChildren();
 }
 
-// A briefing may lie over it.
 void LevelPopup::Fill() {
     layoutGroup->DestroyChildren();
     for (const std::string& id : Route::Levels()) {

@@ -175,7 +175,6 @@ void BriefingPopup::Return() {
     if (const Action back = std::exchange(_onBack, {})) back();
 }
 
-// The back key is offered to the oldest popup first, and is meant for the one in front.
 bool BriefingPopup::Escape() {
     Return();
     return true;

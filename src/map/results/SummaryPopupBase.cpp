@@ -149,7 +149,6 @@ void SummaryPopupBase::Confirmation() {
     Close();
 }
 
-// While an advert is in front, the player stays for its reward.
 bool SummaryPopupBase::Escape() {
     Continue();
     return true;

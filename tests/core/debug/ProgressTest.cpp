@@ -11,7 +11,7 @@ namespace {
 
 using ProgressTest = DebugTest;
 
-TEST_F(ProgressTest, APlayerWhoReplaysAnOutroWinsTheGameplayOnTheWay) {
+TEST_F(ProgressTest, AGameplayThatIsPassedOverOnTheWayToTheOutroIsWon) {
     WriteSheet("cafe_story/Outro 2", {{"#event", "#delay"}, {"ENDLEVEL", "1"}});
     WriteContent("resources/Level/1_2.template.json", "{}");  // no table begins dirty, to earn a cleaning
     for (const char* edition : {PREMIUM, FREE_TO_PLAY}) {
