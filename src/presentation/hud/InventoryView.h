@@ -16,7 +16,6 @@ public:
     void Activate();  // for that operative's present size
     void Refresh();
 
-    // The slot that an arriving item flies to: its ghost's, or the first empty one. None when the tray is full.
     ItemView* GetSlotForItem() const;  // that the next item on the tray will take; none on a full tray
     ItemView* GetItemViewIsRemovingItem();
 

@@ -93,7 +93,7 @@ void ConfirmationPopup::OnFirstFrame() {
     if (appleButton) appleButton->onClick.Subscribe(this, &ConfirmationPopup::OnAppleButtonPressed);
 }
 
-// The back key closes the popup beneath first; the shared dim is enough then.
+// The popup beneath may close first; the shared dim is enough then.
 void ConfirmationPopup::OnFrame() {
     if (ownDim && IsListed() && !CoversRaisedPopup()) SoftDim::SetShown(*ownDim, false);
 }

@@ -7,6 +7,7 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 #include "world/orders/Order.h"
 #include "world/places/OrderTarget.h"
+#include "world/places/OrderTargetOccupiable.h"
 #include "world/places/OrderTargetVariantSwitch.h"
 
 void Customer::GoOnToNextOrder() {
@@ -44,11 +45,12 @@ OrderTarget* Customer::ChooseTargetFor(const Order& wanted) {
     return OrderTargetVariantSwitch::PlaceFor(*this, orderEvent->GetOrderTarget(category, GroupSize()));
 }
 
-// A rack is named in place of what it will put out.
+// A rack is named in place of what it will put out, and where nobody has a seat one place is as good as the next.
 bool Customer::WouldOrderAt(const OrderTarget& place) const {
     const Order* const next = OrdersLeft() > 0 ? orders[currentOrderIndex].get() : order.get();
     const auto* const named = next ? Stage::FindOfName<OrderTarget>(next->orderTargetCategory) : nullptr;
-    return !named || named == &place || !named->TakesGuests();
+    return !named || named == &place || !named->TakesGuests() ||
+           !named->object->Get<OrderTargetOccupiable>();
 }
 
 void Customer::SetTimelineId(std::string id) {
