@@ -17,9 +17,9 @@ struct Crate : Component {
     Ref<Object> lid;
 
     static void Describe(Class<Crate>& table) {
-        table.Field("weight", &Crate::weight);
-        table.Field("paint", &Crate::paint);
-        table.Field("lid", &Crate::lid);
+        table.Field<&Crate::weight>();
+        table.Field<&Crate::paint>();
+        table.Field<&Crate::lid>();
     }
 };
 

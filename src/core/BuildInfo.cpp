@@ -4,7 +4,7 @@
 #include "engine/app/App.h"
 #include "engine/data/Class.h"
 
-void BuildInfo::Describe(Class<BuildInfo>& table) { table.Field("buildVersion", &BuildInfo::buildVersion); }
+void BuildInfo::Describe(Class<BuildInfo>& table) { table.Field<&BuildInfo::buildVersion>(); }
 
 Asset<BuildInfo> BuildInfo::Load() {
     const auto info = Resources::Load<BuildInfo>(Concat(C::SETTINGS_PATH, '/', C::BUILD_INFO_SETTINGS));

@@ -74,8 +74,8 @@ Routine TellOfFailingSaves() {
 bool CanBeginIn(const std::string& level) {
     const auto& levels = M::MM()->levelSheet->rows;
     if (levels.Contains(level)) return true;
-    DebugManager::PromptError(Concat("There is no level ", level, " to begin in. This edition has ",
-                                     Join(levels.Keys(), ", ")));
+    DebugManager::PromptError(
+        Concat("There is no level ", level, " to begin in. This edition has ", Join(levels.Keys(), ", ")));
     return false;
 }
 
@@ -91,9 +91,7 @@ Routine TellMilestones() {
 
 }  // namespace
 
-void MainManager::Describe(Class<MainManager>& table) {
-    table.Field("mainThreadActions", &MainManager::mainThreadActions);
-}
+void MainManager::Describe(Class<MainManager>& table) { table.Field<&MainManager::mainThreadActions>(); }
 
 void MainManager::ResetStatics() {
     Config = nullptr;

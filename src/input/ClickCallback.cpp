@@ -5,8 +5,8 @@
 template class Registered<ClickCallback>;
 
 void ClickCallback::Describe(Class<ClickCallback>& table) {
-    table.Field("gameplayOnly", &ClickCallback::gameplayOnly);
-    table.Field("callback", &ClickCallback::callback);
+    table.Field<&ClickCallback::gameplayOnly>();
+    table.Field<&ClickCallback::callback>();
 }
 
 void ClickCallback::RemoveAction(ActionButtonEventType event, const Tracked* subscriber) {

@@ -14,7 +14,7 @@ constexpr float SPEED = 60;  // units of the world in a second
 }  // namespace
 
 void FlyingSelectionFrame::Describe(Class<FlyingSelectionFrame>& table) {
-    table.Field("margin", &FlyingSelectionFrame::margin);
+    table.Field<&FlyingSelectionFrame::margin>();
 }
 
 void FlyingSelectionFrame::Color(::Color color) { object->Get<Image>()->color = color; }

@@ -38,15 +38,15 @@ AxisDirection TurnedBy(AxisDirection direction, int eighths) {
 }  // namespace
 
 void PlayerConfig::Describe(Class<PlayerConfig>& table) {
-    table.Field("selectionFrame", &PlayerConfig::selectionFrame);
-    table.Field("color", &PlayerConfig::color);
+    table.Field<&PlayerConfig::selectionFrame>();
+    table.Field<&PlayerConfig::color>();
 }
 
 void InputManager::Describe(Class<InputManager>& table) {
-    table.Field("controllerCursor", &InputManager::controllerCursor);
-    table.Field("playerConfigs", &InputManager::playerConfigs);
-    table.Field("diagonalAxisZoneSize", &InputManager::diagonalAxisZoneSize);
-    table.Field("axisDeadZone", &InputManager::axisDeadZone);
+    table.Field<&InputManager::controllerCursor>();
+    table.Field<&InputManager::playerConfigs>();
+    table.Field<&InputManager::diagonalAxisZoneSize>();
+    table.Field<&InputManager::axisDeadZone>();
 }
 
 void InputManager::Init() {

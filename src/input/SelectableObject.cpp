@@ -13,11 +13,11 @@
 template class Registered<SelectableObject>;
 
 void SelectableObject::Describe(Class<SelectableObject>& table) {
-    table.Field("frameTarget", &SelectableObject::frameTarget);
-    table.Field("dontRequireSelect", &SelectableObject::dontRequireSelect);
-    table.Field("autoSelect", &SelectableObject::autoSelect);
-    table.Field("dontRequireVisibility", &SelectableObject::dontRequireVisibility);
-    table.Field("onHover", &SelectableObject::onHover);
+    table.Field<&SelectableObject::frameTarget>();
+    table.Field<&SelectableObject::dontRequireSelect>();
+    table.Field<&SelectableObject::autoSelect>();
+    table.Field<&SelectableObject::dontRequireVisibility>();
+    table.Field<&SelectableObject::onHover>();
 }
 
 void SelectableObject::OnHover(int) {

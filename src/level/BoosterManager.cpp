@@ -129,9 +129,7 @@ constexpr BoosterEffect BOOSTER_EFFECTS[] = {
 
 }  // namespace
 
-void BoosterManager::Describe(Class<BoosterManager>& table) {
-    table.Field("fillBubbleSlowedColor", &BoosterManager::fillBubbleSlowedColor);
-}
+void BoosterManager::Describe(Class<BoosterManager>& table) { table.Field<&BoosterManager::fillBubbleSlowedColor>(); }
 
 const BoosterData* BoosterManager::GetBoosterData(std::string_view boosterId) {
     return M::BM()->GetBoosterDataById(boosterId);

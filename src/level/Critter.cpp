@@ -9,9 +9,9 @@
 template class Registered<Critter>;
 
 void Critter::Describe(Class<Critter>& table) {
-    table.Field("critter", &Critter::critter);
-    table.Field("hole", &Critter::hole);
-    table.Field("showHole", &Critter::showHole);
+    table.Field<&Critter::critter>();
+    table.Field<&Critter::hole>();
+    table.Field<&Critter::showHole>();
     table.Operation("OnShowAnimationStart", &Critter::OnShowAnimationStart);
     table.Operation("OnHideAnimationEnd", &Critter::OnHideAnimationEnd);
     table.Operation("TurnOffInput", &Critter::TurnOffInput);

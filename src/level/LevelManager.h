@@ -108,7 +108,7 @@ public:
     void Resume();
     void PauseGame(bool unpause);  // game time and taps, for popups
 
-    Ref<Minigame> currGameplay;  // the only one that is updated
+    Ref<Minigame> currGameplay;  // what the player is at: the place itself, or a minigame in front of it
     bool minigameIsActive = false;
 
     // The directory: LevelManager.Registries.cpp. What is gone reads as nothing.

@@ -56,19 +56,19 @@ void ShowSkipButton(bool shown) {
 
 void Minigame::Describe(Class<Minigame>& table) {
     table.Base<InputView>();
-    table.Field("instruction", &Minigame::instruction);
-    table.Field("star1Treshold", &Minigame::star1Treshold);
-    table.Field("star2Treshold", &Minigame::star2Treshold);
-    table.Field("star3Treshold", &Minigame::star3Treshold);
-    table.Field("finishDelay", &Minigame::finishDelay);
-    table.Field("showSolution", &Minigame::showSolution);
-    table.Field("closeOnClick", &Minigame::closeOnClick);
-    table.Field("visibleBeforeStart", &Minigame::visibleBeforeStart);
-    table.Field("minigameWithoutPopup", &Minigame::minigameWithoutPopup);
-    table.Field("onRestart", &Minigame::onRestart);
-    table.Field("onSuccess", &Minigame::onSuccess);
-    table.Field("onSkip", &Minigame::onSkip);
-    table.Field("onClickEvent", &Minigame::onClickEvent);
+    table.Field<&Minigame::instruction>();
+    table.Field<&Minigame::star1Treshold>();
+    table.Field<&Minigame::star2Treshold>();
+    table.Field<&Minigame::star3Treshold>();
+    table.Field<&Minigame::finishDelay>();
+    table.Field<&Minigame::showSolution>();
+    table.Field<&Minigame::closeOnClick>();
+    table.Field<&Minigame::visibleBeforeStart>();
+    table.Field<&Minigame::minigameWithoutPopup>();
+    table.Field<&Minigame::onRestart>();
+    table.Field<&Minigame::onSuccess>();
+    table.Field<&Minigame::onSkip>();
+    table.Field<&Minigame::onClickEvent>();
 }
 
 void Minigame::Init(const MinigameSetup& setup) {

@@ -11,14 +11,14 @@
 template class Registered<Root::Root>;
 
 void Root::Root::Describe(Class<Root>& table) {
-    table.Field("customerGlobalSpawnPoint", &Root::customerGlobalSpawnPoint);
-    table.Field("customerGlobalDespawnPoint", &Root::customerGlobalDespawnPoint);
-    table.Field("customerGlobalForceDespawnPoint", &Root::customerGlobalForceDespawnPoint);
-    table.Field("objectsWithUpgrades", &Root::objectsWithUpgrades);
-    table.Field("objectsWithVisualUpgrades", &Root::objectsWithVisualUpgrades);
-    table.Field("debugPlayLevelNumber", &Root::debugPlayLevelNumber);
-    table.Field("debugPlayLevelLetter", &Root::debugPlayLevelLetter);
-    table.Field("debugPlayLevelDifficulty", &Root::debugPlayLevelDifficulty);
+    table.Field<&Root::customerGlobalSpawnPoint>();
+    table.Field<&Root::customerGlobalDespawnPoint>();
+    table.Field<&Root::customerGlobalForceDespawnPoint>();
+    table.Field<&Root::objectsWithUpgrades>();
+    table.Field<&Root::objectsWithVisualUpgrades>();
+    table.Field<&Root::debugPlayLevelNumber>();
+    table.Field<&Root::debugPlayLevelLetter>();
+    table.Field<&Root::debugPlayLevelDifficulty>();
 }
 
 void Root::Root::OnCreated() {

@@ -8,7 +8,7 @@
 template class Registered<MinigameElementSlider>;
 
 void MinigameElementSlider::Describe(Class<MinigameElementSlider>& table) {
-    table.Field("handle", &MinigameElementSlider::handle);
+    table.Field<&MinigameElementSlider::handle>();
 }
 
 void MinigameElementSlider::Init() {

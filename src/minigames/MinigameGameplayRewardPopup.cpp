@@ -11,7 +11,7 @@ template class Registered<MinigameGameplayRewardPopup>;
 
 void MinigameGameplayRewardPopup::Describe(Class<MinigameGameplayRewardPopup>& table) {
     table.Base<Popup>();
-    table.Field("coinsLabel", &MinigameGameplayRewardPopup::coinsLabel);
+    table.Field<&MinigameGameplayRewardPopup::coinsLabel>();
     table.Operation("IncrementCoinCountOnLabel", &MinigameGameplayRewardPopup::IncrementCoinCountOnLabel);
 }
 

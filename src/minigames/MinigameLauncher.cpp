@@ -18,12 +18,12 @@ bool IsGameplayRunning() { return M::LM()->currGameplay && M::LM()->currGameplay
 }  // namespace
 
 void MinigameLauncher::Describe(Class<MinigameLauncher>& table) {
-    table.Field("minigame", &MinigameLauncher::minigame);
-    table.Field("minigameOfLevel", &MinigameLauncher::minigameOfLevel);
-    table.Field("rest", &MinigameLauncher::rest);
-    table.Field("minigameType", &MinigameLauncher::minigameType);
-    table.Field("restockLook", &MinigameLauncher::restockLook);
-    table.Field("onSuccessDelay", &MinigameLauncher::onSuccessDelay);
+    table.Field<&MinigameLauncher::minigame>();
+    table.Field<&MinigameLauncher::minigameOfLevel>();
+    table.Field<&MinigameLauncher::rest>();
+    table.Field<&MinigameLauncher::minigameType>();
+    table.Field<&MinigameLauncher::restockLook>();
+    table.Field<&MinigameLauncher::onSuccessDelay>();
 }
 
 // Work that outlasts the gameplay is just work.

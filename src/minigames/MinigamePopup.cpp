@@ -41,31 +41,31 @@ void FitToScreen(Object& frame, Camera* camera) {
 }  // namespace
 
 void MinigameStarLook::Describe(Class<MinigameStarLook>& table) {
-    table.Field("icon", &MinigameStarLook::icon);
-    table.Field("background", &MinigameStarLook::background);
-    table.Field("frame", &MinigameStarLook::frame);
-    table.Field("animator", &MinigameStarLook::animator);
+    table.Field<&MinigameStarLook::icon>();
+    table.Field<&MinigameStarLook::background>();
+    table.Field<&MinigameStarLook::frame>();
+    table.Field<&MinigameStarLook::animator>();
 }
 
 void MinigamePopup::Star::Describe(Class<Star>& table) {
-    table.Field("progress", &Star::progress);
-    table.Field("icon", &Star::icon);
-    table.Field("background", &Star::background);
-    table.Field("frame", &Star::frame);
-    table.Field("animator", &Star::animator);
+    table.Field<&Star::progress>();
+    table.Field<&Star::icon>();
+    table.Field<&Star::background>();
+    table.Field<&Star::frame>();
+    table.Field<&Star::animator>();
 }
 
 void MinigamePopup::Describe(Class<MinigamePopup>& table) {
     table.Base<Popup>();
-    table.Field("type", &MinigamePopup::type);
-    table.Field("instruction", &MinigamePopup::instruction);
-    table.Field("counter", &MinigamePopup::counter);
-    table.Field("frameObjects", &MinigamePopup::frameObjects);
-    table.Field("starsObjects", &MinigamePopup::starsObjects);
-    table.Field("progressSlider", &MinigamePopup::progressSlider);
-    table.Field("stars", &MinigamePopup::stars);
-    table.Field("pads", &MinigamePopup::pads);
-    table.Field("specialCurrencyLook", &MinigamePopup::specialCurrencyLook);
+    table.Field<&MinigamePopup::type>();
+    table.Field<&MinigamePopup::instruction>();
+    table.Field<&MinigamePopup::counter>();
+    table.Field<&MinigamePopup::frameObjects>();
+    table.Field<&MinigamePopup::starsObjects>();
+    table.Field<&MinigamePopup::progressSlider>();
+    table.Field<&MinigamePopup::stars>();
+    table.Field<&MinigamePopup::pads>();
+    table.Field<&MinigamePopup::specialCurrencyLook>();
 }
 
 void MinigamePopup::OnCreated() {

@@ -9,7 +9,7 @@
 
 template class Registered<PlaceKeepsake>;
 
-void PlaceKeepsake::Describe(Class<PlaceKeepsake>& table) { table.Field("pictures", &PlaceKeepsake::pictures); }
+void PlaceKeepsake::Describe(Class<PlaceKeepsake>& table) { table.Field<&PlaceKeepsake::pictures>(); }
 
 void PlaceKeepsake::OnCreated() { M::EM()->MinigameStarted.Subscribe(this, &PlaceKeepsake::ChoosePicture); }
 

@@ -6,7 +6,7 @@ template class Registered<CutsceneBackground>;
 
 void CutsceneBackground::Describe(Class<CutsceneBackground>& table) {
     table.Base<MenuBackground>();
-    table.Field("cutscenes", &CutsceneBackground::cutscenes);
+    table.Field<&CutsceneBackground::cutscenes>();
 }
 
 void CutsceneBackground::Init(ContentType sourceContent) {

@@ -13,11 +13,11 @@
 template class Registered<InputView>;
 
 void InputView::Describe(Class<InputView>& table) {
-    table.Field("baseAngle", &InputView::baseAngle);
-    table.Field("rayiterations", &InputView::rayiterations);
-    table.Field("supportHoldingButton", &InputView::supportHoldingButton);
-    table.Field("startSlot", &InputView::startSlot);
-    table.Field("control", &InputView::control);
+    table.Field<&InputView::baseAngle>();
+    table.Field<&InputView::rayiterations>();
+    table.Field<&InputView::supportHoldingButton>();
+    table.Field<&InputView::startSlot>();
+    table.Field<&InputView::control>();
 }
 
 void InputView::CollectSelectableObjectsFromChildren() {

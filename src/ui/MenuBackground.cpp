@@ -10,8 +10,8 @@
 template class Registered<MenuBackground>;
 
 void MenuBackground::Describe(Class<MenuBackground>& table) {
-    table.Field("contentType", &MenuBackground::contentType);
-    table.Field("transitionAnimator", &MenuBackground::transitionAnimator);
+    table.Field<&MenuBackground::contentType>();
+    table.Field<&MenuBackground::transitionAnimator>();
 }
 
 void MenuBackground::Init(ContentType) {

@@ -27,15 +27,15 @@ constexpr ContentType LEVEL_CONTENTS[] = {ContentType::GamePlay, ContentType::Ep
 
 void Popup::Describe(Class<Popup>& table) {
     table.Base<InputView>();
-    table.Field("showPopupDim", &Popup::showPopupDim);
-    table.Field("pauseGame", &Popup::pauseGame);
-    table.Field("blockGameplayControl", &Popup::blockGameplayControl);
-    table.Field("playGenericPopupSound", &Popup::playGenericPopupSound);
-    table.Field("header", &Popup::header);
-    table.Field("systemMessageText", &Popup::systemMessageText);
-    table.Field("returnButton", &Popup::returnButton);
-    table.Field("closeButton", &Popup::closeButton);
-    table.Field("objectsToActivateOnSwitch", &Popup::objectsToActivateOnSwitch);
+    table.Field<&Popup::showPopupDim>();
+    table.Field<&Popup::pauseGame>();
+    table.Field<&Popup::blockGameplayControl>();
+    table.Field<&Popup::playGenericPopupSound>();
+    table.Field<&Popup::header>();
+    table.Field<&Popup::systemMessageText>();
+    table.Field<&Popup::returnButton>();
+    table.Field<&Popup::closeButton>();
+    table.Field<&Popup::objectsToActivateOnSwitch>();
     table.Operation("Open", [](Popup& popup) { popup.Open(); });
     table.Operation("Close", [](Popup& popup) { popup.Close(); });
     table.Operation("Return", &Popup::Return);

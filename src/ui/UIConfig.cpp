@@ -20,30 +20,30 @@ constexpr std::string_view MINIGAME_PREVIEW_FILE_EXTENSION = ".png";
 }  // namespace
 
 void MinigamePreview::Describe(Class<MinigamePreview>& table) {
-    table.Field("levelID", &MinigamePreview::levelID);
-    table.Field("imageName", &MinigamePreview::imageName);
+    table.Field<&MinigamePreview::levelID>();
+    table.Field<&MinigamePreview::imageName>();
 }
 
 void UIConfig::UpgradeShopIcons::Describe(Class<UpgradeShopIcons>& table) {
-    table.Field("uniqueId", &UpgradeShopIcons::uniqueId);
-    table.Field("basicIcon", &UpgradeShopIcons::basicIcon);
-    table.Field("iconsForLevels", &UpgradeShopIcons::iconsForLevels);
+    table.Field<&UpgradeShopIcons::uniqueId>();
+    table.Field<&UpgradeShopIcons::basicIcon>();
+    table.Field<&UpgradeShopIcons::iconsForLevels>();
 }
 
 void UIConfig::Describe(Class<UIConfig>& table) {
-    table.Field("clockType", &UIConfig::clockType);
-    table.Field("levelButtonsDefaultScale", &UIConfig::levelButtonsDefaultScale);
-    table.Field("defaultLocationMarkerScale", &UIConfig::defaultLocationMarkerScale);
-    table.Field("selectedLocationMarkerScale", &UIConfig::selectedLocationMarkerScale);
-    table.Field("currentLocationMarkerScale", &UIConfig::currentLocationMarkerScale);
-    table.Field("lockedLocationMarkerScale", &UIConfig::lockedLocationMarkerScale);
-    table.Field("unlockedLocationMarkerScale", &UIConfig::unlockedLocationMarkerScale);
-    table.Field("maxLevelButtonsPerNavbarPage", &UIConfig::maxLevelButtonsPerNavbarPage);
-    table.Field("boosterDefaultLockSprite", &UIConfig::boosterDefaultLockSprite);
-    table.Field("boosterShopGameplayIcon", &UIConfig::boosterShopGameplayIcon);
-    table.Field("upgradeShopIcons", &UIConfig::upgradeShopIcons);
-    table.Field("minigamePreviews", &UIConfig::minigamePreviews);
-    table.Field("payoutSpritesFlying", &UIConfig::payoutSpritesFlying);
+    table.Field<&UIConfig::clockType>();
+    table.Field<&UIConfig::levelButtonsDefaultScale>();
+    table.Field<&UIConfig::defaultLocationMarkerScale>();
+    table.Field<&UIConfig::selectedLocationMarkerScale>();
+    table.Field<&UIConfig::currentLocationMarkerScale>();
+    table.Field<&UIConfig::lockedLocationMarkerScale>();
+    table.Field<&UIConfig::unlockedLocationMarkerScale>();
+    table.Field<&UIConfig::maxLevelButtonsPerNavbarPage>();
+    table.Field<&UIConfig::boosterDefaultLockSprite>();
+    table.Field<&UIConfig::boosterShopGameplayIcon>();
+    table.Field<&UIConfig::upgradeShopIcons>();
+    table.Field<&UIConfig::minigamePreviews>();
+    table.Field<&UIConfig::payoutSpritesFlying>();
 }
 
 void UIConfig::Init() {

@@ -39,32 +39,32 @@ void UIManager::ControllerHintSet::Describe(Class<ControllerHintSet>& table) {
 }
 
 void UIManager::Describe(Class<UIManager>& table) {
-    table.Field("mainMenu", &UIManager::mainMenu);
-    table.Field("mapMenu", &UIManager::mapMenu);
-    table.Field("gamePlayMenu", &UIManager::gamePlayMenu);
-    table.Field("loadingMenu", &UIManager::loadingMenu);
-    table.Field("collectiblesMenu", &UIManager::collectiblesMenu);
-    table.Field("storyAchievementsMenu", &UIManager::storyAchievementsMenu);
+    table.Field<&UIManager::mainMenu>();
+    table.Field<&UIManager::mapMenu>();
+    table.Field<&UIManager::gamePlayMenu>();
+    table.Field<&UIManager::loadingMenu>();
+    table.Field<&UIManager::collectiblesMenu>();
+    table.Field<&UIManager::storyAchievementsMenu>();
     DescribePopups(table);
-    table.Field("cameraManager", &UIManager::cameraManager);
-    table.Field("rootCanvas", &UIManager::rootCanvas);
-    table.Field("curtain", &UIManager::curtain);
-    table.Field("popupDim", &UIManager::popupDim);
-    table.Field("storyPopupDim", &UIManager::storyPopupDim);
-    table.Field("loadingDim", &UIManager::loadingDim);
-    table.Field("buttonBlocker", &UIManager::buttonBlocker);
-    table.Field("buttonsAboveButtonBlockerParent", &UIManager::buttonsAboveButtonBlockerParent);
-    table.Field("currencyCanvas", &UIManager::currencyCanvas);
-    table.Field("bubbleCanvas", &UIManager::bubbleCanvas);
-    table.Field("UITutorialBubbleCanvas", &UIManager::UITutorialBubbleCanvas);
-    table.Field("flyingCanvas", &UIManager::flyingCanvas);
-    table.Field("flyingCanvasOnTop", &UIManager::flyingCanvasOnTop);
-    table.Field("scoreLabelCanvas", &UIManager::scoreLabelCanvas);
-    table.Field("cursorCanvas", &UIManager::cursorCanvas);
-    table.Field("controllerHintCanvas", &UIManager::controllerHintCanvas);
-    table.Field("controllerHintSets", &UIManager::controllerHintSets);
-    table.Field("newItemPopupPrefab", &UIManager::newItemPopupPrefab);
-    table.Field("creditsLinePrefab", &UIManager::creditsLinePrefab);
+    table.Field<&UIManager::cameraManager>();
+    table.Field<&UIManager::rootCanvas>();
+    table.Field<&UIManager::curtain>();
+    table.Field<&UIManager::popupDim>();
+    table.Field<&UIManager::storyPopupDim>();
+    table.Field<&UIManager::loadingDim>();
+    table.Field<&UIManager::buttonBlocker>();
+    table.Field<&UIManager::buttonsAboveButtonBlockerParent>();
+    table.Field<&UIManager::currencyCanvas>();
+    table.Field<&UIManager::bubbleCanvas>();
+    table.Field<&UIManager::UITutorialBubbleCanvas>();
+    table.Field<&UIManager::flyingCanvas>();
+    table.Field<&UIManager::flyingCanvasOnTop>();
+    table.Field<&UIManager::scoreLabelCanvas>();
+    table.Field<&UIManager::cursorCanvas>();
+    table.Field<&UIManager::controllerHintCanvas>();
+    table.Field<&UIManager::controllerHintSets>();
+    table.Field<&UIManager::newItemPopupPrefab>();
+    table.Field<&UIManager::creditsLinePrefab>();
 }
 
 void UIManager::OnCreated() {

@@ -12,22 +12,22 @@ template class Registered<DefaultPublishingManager>;
 template class Registered<DefaultMobilePublishingManager>;
 
 void LinkButtonParams::Describe(Class<LinkButtonParams>& table) {
-    table.Field("text", &LinkButtonParams::text);
-    table.Field("link", &LinkButtonParams::link);
+    table.Field<&LinkButtonParams::text>();
+    table.Field<&LinkButtonParams::link>();
 }
 
 void DefaultPublishingManager::RateUsLevel::Describe(Class<RateUsLevel>& table) {
-    table.Field("levelId", &RateUsLevel::levelId);
-    table.Field("requiredStars", &RateUsLevel::requiredStars);
+    table.Field<&RateUsLevel::levelId>();
+    table.Field<&RateUsLevel::requiredStars>();
 }
 
 void DefaultPublishingManager::Describe(Class<DefaultPublishingManager>& table) {
-    table.Field("requirePrivacyPolicy", &DefaultPublishingManager::requirePrivacyPolicy);
-    table.Field("showLanguageButton", &DefaultPublishingManager::showLanguageButton);
-    table.Field("showFacebookButton", &DefaultPublishingManager::showFacebookButton);
-    table.Field("socialPageAddress", &DefaultPublishingManager::socialPageAddress);
-    table.Field("rateUsAfterLevels", &DefaultPublishingManager::rateUsAfterLevels);
-    table.Field("privacyPolicyParams", &DefaultPublishingManager::privacyPolicyParams);
+    table.Field<&DefaultPublishingManager::requirePrivacyPolicy>();
+    table.Field<&DefaultPublishingManager::showLanguageButton>();
+    table.Field<&DefaultPublishingManager::showFacebookButton>();
+    table.Field<&DefaultPublishingManager::socialPageAddress>();
+    table.Field<&DefaultPublishingManager::rateUsAfterLevels>();
+    table.Field<&DefaultPublishingManager::privacyPolicyParams>();
 }
 
 void DefaultPublishingManager::Init() {

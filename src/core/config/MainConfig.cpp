@@ -14,65 +14,65 @@
 template class Registered<MainConfig>;
 
 void HowToPlayHint::Describe(Class<HowToPlayHint>& table) {
-    table.Field("text", &HowToPlayHint::text);
-    table.Field("sprite", &HowToPlayHint::sprite);
+    table.Field<&HowToPlayHint::text>();
+    table.Field<&HowToPlayHint::sprite>();
 }
 
 void MainConfig::Describe(Class<MainConfig>& table) {
-    table.Field("mainDocument", &MainConfig::mainDocument);
-    table.Field("mainWorksheet", &MainConfig::mainWorksheet);
-    table.Field("levelsWorksheet", &MainConfig::levelsWorksheet);
-    table.Field("chaptersWorksheet", &MainConfig::chaptersWorksheet);
-    table.Field("balanceWorksheet", &MainConfig::balanceWorksheet);
-    table.Field("masterValuesWorksheet", &MainConfig::masterValuesWorksheet);
-    table.Field("inGamePurchasesWorksheet", &MainConfig::inGamePurchasesWorksheet);
-    table.Field("upgradesWorksheet", &MainConfig::upgradesWorksheet);
-    table.Field("upgradesBalanceWorksheet", &MainConfig::upgradesBalanceWorksheet);
-    table.Field("tutorialsWorksheet", &MainConfig::tutorialsWorksheet);
-    table.Field("f2pDocument", &MainConfig::f2pDocument);
-    table.Field("dailyTasksWorksheet", &MainConfig::dailyTasksWorksheet);
+    table.Field<&MainConfig::mainDocument>();
+    table.Field<&MainConfig::mainWorksheet>();
+    table.Field<&MainConfig::levelsWorksheet>();
+    table.Field<&MainConfig::chaptersWorksheet>();
+    table.Field<&MainConfig::balanceWorksheet>();
+    table.Field<&MainConfig::masterValuesWorksheet>();
+    table.Field<&MainConfig::inGamePurchasesWorksheet>();
+    table.Field<&MainConfig::upgradesWorksheet>();
+    table.Field<&MainConfig::upgradesBalanceWorksheet>();
+    table.Field<&MainConfig::tutorialsWorksheet>();
+    table.Field<&MainConfig::f2pDocument>();
+    table.Field<&MainConfig::dailyTasksWorksheet>();
 
-    table.Field("debugMode", &MainConfig::debugMode);
-    table.Field("onlineMode", &MainConfig::onlineMode);
-    table.Field("showEnvironment", &MainConfig::showEnvironment);
-    table.Field("enableAchievements", &MainConfig::enableAchievements);
-    table.Field("enableCollectibles", &MainConfig::enableCollectibles);
-    table.Field("enableScenePreview", &MainConfig::enableScenePreview);
-    table.Field("collectiblesRequiredLevel", &MainConfig::collectiblesRequiredLevel);
-    table.Field("showMissingTranslationSign", &MainConfig::showMissingTranslationSign);
-    table.Field("missingTranslationSign", &MainConfig::missingTranslationSign);
-    table.Field("showTranslationSign", &MainConfig::showTranslationSign);
-    table.Field("translationSign", &MainConfig::translationSign);
+    table.Field<&MainConfig::debugMode>();
+    table.Field<&MainConfig::onlineMode>();
+    table.Field<&MainConfig::showEnvironment>();
+    table.Field<&MainConfig::enableAchievements>();
+    table.Field<&MainConfig::enableCollectibles>();
+    table.Field<&MainConfig::enableScenePreview>();
+    table.Field<&MainConfig::collectiblesRequiredLevel>();
+    table.Field<&MainConfig::showMissingTranslationSign>();
+    table.Field<&MainConfig::missingTranslationSign>();
+    table.Field<&MainConfig::showTranslationSign>();
+    table.Field<&MainConfig::translationSign>();
 
-    table.Field("outroDelay", &MainConfig::outroDelay);
-    table.Field("loadingScreenMinTime", &MainConfig::loadingScreenMinTime);
-    table.Field("projectLoadingScreenHints", &MainConfig::projectLoadingScreenHints);
-    table.Field("howToPlayHints", &MainConfig::howToPlayHints);
-    table.Field("useController", &MainConfig::useController);
-    table.Field("disableHintsAfterCertainLevel", &MainConfig::disableHintsAfterCertainLevel);
-    table.Field("lastLevelWithHints", &MainConfig::lastLevelWithHints);
-    table.Field("isOutroOnJournal", &MainConfig::isOutroOnJournal);
-    table.Field("disallowCombo", &MainConfig::disallowCombo);
+    table.Field<&MainConfig::outroDelay>();
+    table.Field<&MainConfig::loadingScreenMinTime>();
+    table.Field<&MainConfig::projectLoadingScreenHints>();
+    table.Field<&MainConfig::howToPlayHints>();
+    table.Field<&MainConfig::useController>();
+    table.Field<&MainConfig::disableHintsAfterCertainLevel>();
+    table.Field<&MainConfig::lastLevelWithHints>();
+    table.Field<&MainConfig::isOutroOnJournal>();
+    table.Field<&MainConfig::disallowCombo>();
 
-    table.Field("enableFreeToPlay", &MainConfig::enableFreeToPlay);
-    table.Field("startLivesCount", &MainConfig::startLivesCount);
-    table.Field("retrieveLifeOvertime", &MainConfig::retrieveLifeOvertime);
-    table.Field("rewardedDaysCap", &MainConfig::rewardedDaysCap);
-    table.Field("returnRewardDaysCap", &MainConfig::returnRewardDaysCap);
-    table.Field("lifeCost", &MainConfig::lifeCost);
-    table.Field("dailyLivesAdsLimit", &MainConfig::dailyLivesAdsLimit);
-    table.Field("dailyDoubleCoinsAdsLimit", &MainConfig::dailyDoubleCoinsAdsLimit);
-    table.Field("dailyTasksUnlockLevel", &MainConfig::dailyTasksUnlockLevel);
+    table.Field<&MainConfig::enableFreeToPlay>();
+    table.Field<&MainConfig::startLivesCount>();
+    table.Field<&MainConfig::retrieveLifeOvertime>();
+    table.Field<&MainConfig::rewardedDaysCap>();
+    table.Field<&MainConfig::returnRewardDaysCap>();
+    table.Field<&MainConfig::lifeCost>();
+    table.Field<&MainConfig::dailyLivesAdsLimit>();
+    table.Field<&MainConfig::dailyDoubleCoinsAdsLimit>();
+    table.Field<&MainConfig::dailyTasksUnlockLevel>();
 
-    table.Field("seasons", &MainConfig::seasons);
-    table.Field("dummyEpisodeData", &MainConfig::dummyEpisodeData);
-    table.Field("previouslyOnGame", &MainConfig::previouslyOnGame);
-    table.Field("defaultLockedSeasonSprite", &MainConfig::defaultLockedSeasonSprite);
+    table.Field<&MainConfig::seasons>();
+    table.Field<&MainConfig::dummyEpisodeData>();
+    table.Field<&MainConfig::previouslyOnGame>();
+    table.Field<&MainConfig::defaultLockedSeasonSprite>();
 
-    table.Field("versionString", &MainConfig::versionString);
-    table.Field("externalBundleHostURL", &MainConfig::externalBundleHostURL);
-    table.Field("requireFullDownload", &MainConfig::requireFullDownload);
-    table.Field("fullDownloadSize", &MainConfig::fullDownloadSize);
+    table.Field<&MainConfig::versionString>();
+    table.Field<&MainConfig::externalBundleHostURL>();
+    table.Field<&MainConfig::requireFullDownload>();
+    table.Field<&MainConfig::fullDownloadSize>();
 }
 
 void MainConfig::Init() {

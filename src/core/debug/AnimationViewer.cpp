@@ -49,15 +49,15 @@ Asset<Rig> RigOf(const std::string& actorName, SkeletonType type) {
 
 void AnimationViewer::Describe(Class<AnimationViewer>& table) {
     table.Base<InputView>();
-    table.Field("slotListTemplate", &AnimationViewer::slotListTemplate);
-    table.Field("slotTemplate", &AnimationViewer::slotTemplate);
-    table.Field("horizontalListParent", &AnimationViewer::horizontalListParent);
-    table.Field("populateButton", &AnimationViewer::populateButton);
-    table.Field("clearButton", &AnimationViewer::clearButton);
-    table.Field("changeScreenButton", &AnimationViewer::changeScreenButton);
-    table.Field("animationFilter", &AnimationViewer::animationFilter);
-    table.Field("actorDropdown", &AnimationViewer::actorDropdown);
-    table.Field("skeletonDropdown", &AnimationViewer::skeletonDropdown);
+    table.Field<&AnimationViewer::slotListTemplate>();
+    table.Field<&AnimationViewer::slotTemplate>();
+    table.Field<&AnimationViewer::horizontalListParent>();
+    table.Field<&AnimationViewer::populateButton>();
+    table.Field<&AnimationViewer::clearButton>();
+    table.Field<&AnimationViewer::changeScreenButton>();
+    table.Field<&AnimationViewer::animationFilter>();
+    table.Field<&AnimationViewer::actorDropdown>();
+    table.Field<&AnimationViewer::skeletonDropdown>();
     table.Operation("Hide", &AnimationViewer::Hide);
 }
 

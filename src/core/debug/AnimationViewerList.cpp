@@ -10,13 +10,13 @@
 template class Registered<AnimationViewerList>;
 
 void AnimationViewerList::Describe(Class<AnimationViewerList>& table) {
-    table.Field("contentTransform", &AnimationViewerList::contentTransform);
-    table.Field("closeButton", &AnimationViewerList::closeButton);
-    table.Field("forwardButton", &AnimationViewerList::forwardButton);
-    table.Field("rewindButton", &AnimationViewerList::rewindButton);
-    table.Field("actorName", &AnimationViewerList::actorName);
-    table.Field("skeletonName", &AnimationViewerList::skeletonName);
-    table.Field("scrollVelocity", &AnimationViewerList::scrollVelocity);
+    table.Field<&AnimationViewerList::contentTransform>();
+    table.Field<&AnimationViewerList::closeButton>();
+    table.Field<&AnimationViewerList::forwardButton>();
+    table.Field<&AnimationViewerList::rewindButton>();
+    table.Field<&AnimationViewerList::actorName>();
+    table.Field<&AnimationViewerList::skeletonName>();
+    table.Field<&AnimationViewerList::scrollVelocity>();
 }
 
 void AnimationViewerList::TurnPage(int direction) {

@@ -31,9 +31,9 @@ Rect SweptBounds(Skeleton& skeleton) {
 }  // namespace
 
 void AnimationViewerSlot::Describe(Class<AnimationViewerSlot>& table) {
-    table.Field("skeletonGraphic", &AnimationViewerSlot::skeletonGraphic);
-    table.Field("animationName", &AnimationViewerSlot::animationName);
-    table.Field("copyButton", &AnimationViewerSlot::copyButton);
+    table.Field<&AnimationViewerSlot::skeletonGraphic>();
+    table.Field<&AnimationViewerSlot::animationName>();
+    table.Field<&AnimationViewerSlot::copyButton>();
 }
 
 void AnimationViewerSlot::OnCreated() {

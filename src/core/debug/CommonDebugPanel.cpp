@@ -92,14 +92,14 @@ std::string ProgressLines() {
 }  // namespace
 
 void CommonDebugPanel::Describe(Class<CommonDebugPanel>& table) {
-    table.Field("contentText", &Panel::contentText);
-    table.Field("progressText", &Panel::progressText);
-    table.Field("targetLevelName", &Panel::targetLevelName);
-    table.Field("targetDate", &Panel::targetDate);
-    table.Field("contentPackagesInput", &Panel::contentPackagesInput);
-    table.Field("resourceToSearchInput", &Panel::resourceToSearchInput);
-    table.Field("outputPanel", &Panel::outputPanel);
-    table.Field("outputText", &Panel::outputText);
+    table.Field<&Panel::contentText>();
+    table.Field<&Panel::progressText>();
+    table.Field<&Panel::targetLevelName>();
+    table.Field<&Panel::targetDate>();
+    table.Field<&Panel::contentPackagesInput>();
+    table.Field<&Panel::resourceToSearchInput>();
+    table.Field<&Panel::outputPanel>();
+    table.Field<&Panel::outputText>();
     for (const auto& row : BUTTONS) row.Describe(table);
 }
 

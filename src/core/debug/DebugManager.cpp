@@ -46,7 +46,7 @@ T* Part(Object& tools, std::string_view name) {
 
 }  // namespace
 
-void DebugManager::Describe(Class<DebugManager>& table) { table.Field("toolsTemplate", &DebugManager::toolsTemplate); }
+void DebugManager::Describe(Class<DebugManager>& table) { table.Field<&DebugManager::toolsTemplate>(); }
 
 void DebugManager::Init() {
     EventManager& events = *M::EM();

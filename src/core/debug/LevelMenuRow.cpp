@@ -15,15 +15,15 @@
 template class Registered<LevelMenuRow>;
 
 void LevelMenuRow::Describe(Class<LevelMenuRow>& table) {
-    table.Field("levelLabel", &LevelMenuRow::levelLabel);
-    table.Field("debugLevelLabel", &LevelMenuRow::debugLevelLabel);
-    table.Field("stars", &LevelMenuRow::stars);
-    table.Field("racoon", &LevelMenuRow::racoon);
-    table.Field("diamond", &LevelMenuRow::diamond);
-    table.Field("introButton", &LevelMenuRow::introButton);
-    table.Field("playButton", &LevelMenuRow::playButton);
-    table.Field("outroButton", &LevelMenuRow::outroButton);
-    table.Field("difficultyButtons", &LevelMenuRow::difficultyButtons);
+    table.Field<&LevelMenuRow::levelLabel>();
+    table.Field<&LevelMenuRow::debugLevelLabel>();
+    table.Field<&LevelMenuRow::stars>();
+    table.Field<&LevelMenuRow::racoon>();
+    table.Field<&LevelMenuRow::diamond>();
+    table.Field<&LevelMenuRow::introButton>();
+    table.Field<&LevelMenuRow::playButton>();
+    table.Field<&LevelMenuRow::outroButton>();
+    table.Field<&LevelMenuRow::difficultyButtons>();
 }
 
 // In free-to-play the story is told on the first difficulty that has the side objective.

@@ -13,8 +13,8 @@ template class Registered<LevelPopup>;
 
 void LevelPopup::Describe(Class<LevelPopup>& table) {
     table.Base<Popup>();
-    table.Field("layoutGroup", &LevelPopup::layoutGroup);
-    table.Field("rowTemplate", &LevelPopup::rowTemplate);
+    table.Field<&LevelPopup::layoutGroup>();
+    table.Field<&LevelPopup::rowTemplate>();
 }
 
 void LevelPopup::Init() {

@@ -67,14 +67,14 @@ void Write(Text* label, std::string text) {
 }  // namespace
 
 void TimelineDebugPanel::Describe(Class<TimelineDebugPanel>& table) {
-    table.Field("lineText", &Panel::lineText);
-    table.Field("commentText", &Panel::commentText);
-    table.Field("timelineLabel", &Panel::timelineLabel);
-    table.Field("playPauseText", &Panel::playPauseText);
-    table.Field("playText", &Panel::playText);
-    table.Field("playColor", &Panel::playColor);
-    table.Field("pauseText", &Panel::pauseText);
-    table.Field("pauseColor", &Panel::pauseColor);
+    table.Field<&Panel::lineText>();
+    table.Field<&Panel::commentText>();
+    table.Field<&Panel::timelineLabel>();
+    table.Field<&Panel::playPauseText>();
+    table.Field<&Panel::playText>();
+    table.Field<&Panel::playColor>();
+    table.Field<&Panel::pauseText>();
+    table.Field<&Panel::pauseColor>();
     for (const auto& row : BUTTONS) row.Describe(table);
 }
 

@@ -10,8 +10,8 @@ template class Registered<AdvertNotice>;
 
 void AdvertNotice::Describe(Class<AdvertNotice>& table) {
     table.Base<Popup>();
-    table.Field("seconds", &AdvertNotice::seconds);
-    table.Field("bar", &AdvertNotice::bar);
+    table.Field<&AdvertNotice::seconds>();
+    table.Field<&AdvertNotice::bar>();
 }
 
 void AdvertNotice::OnFirstFrame() {

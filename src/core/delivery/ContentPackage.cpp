@@ -6,7 +6,7 @@
 #include "engine/resources/Content.h"
 
 void ContentPackageManifest::Describe(Class<ContentPackageManifest>& table) {
-    table.Field("dependencies", &ContentPackageManifest::dependencies);
+    table.Field<&ContentPackageManifest::dependencies>();
 }
 
 ContentPackageRequest::ContentPackageRequest(std::filesystem::path file) : path(std::move(file)) {

@@ -3,22 +3,22 @@
 #include "engine/data/Class.h"
 
 void ContentPackagesSettings::EpisodeBundle::Describe(Class<EpisodeBundle>& table) {
-    table.Field("episodeId", &EpisodeBundle::episodeId);
-    table.Field("odrTag", &EpisodeBundle::odrTag);
-    table.Field("contentPackageName", &EpisodeBundle::contentPackageName);
-    table.Field("assetNames", &EpisodeBundle::assetNames);
+    table.Field<&EpisodeBundle::episodeId>();
+    table.Field<&EpisodeBundle::odrTag>();
+    table.Field<&EpisodeBundle::contentPackageName>();
+    table.Field<&EpisodeBundle::assetNames>();
 }
 
 void ContentPackagesSettings::SceneBundle::Describe(Class<SceneBundle>& table) {
-    table.Field("sceneNameWithExtension", &SceneBundle::sceneNameWithExtension);
-    table.Field("odrTag", &SceneBundle::odrTag);
-    table.Field("contentPackageName", &SceneBundle::contentPackageName);
-    table.Field("episodes", &SceneBundle::episodes);
+    table.Field<&SceneBundle::sceneNameWithExtension>();
+    table.Field<&SceneBundle::odrTag>();
+    table.Field<&SceneBundle::contentPackageName>();
+    table.Field<&SceneBundle::episodes>();
 }
 
 void ContentPackagesSettings::Describe(Class<ContentPackagesSettings>& table) {
-    table.Field("episodeBundles", &ContentPackagesSettings::episodeBundles);
-    table.Field("sceneBundles", &ContentPackagesSettings::sceneBundles);
+    table.Field<&ContentPackagesSettings::episodeBundles>();
+    table.Field<&ContentPackagesSettings::sceneBundles>();
 }
 
 auto ContentPackagesSettings::GetEpisodeBundle(std::string_view episodeId) const -> const EpisodeBundle* {

@@ -19,19 +19,19 @@ const Record* FindById(const std::vector<Asset<Record>>& records, std::string_vi
 }  // namespace
 
 void BalanceConfig::Describe(Class<BalanceConfig>& table) {
-    table.Field("workTime", &BalanceConfig::workTime);
-    table.Field("serveTime", &BalanceConfig::serveTime);
-    table.Field("serveWithTextTime", &BalanceConfig::serveWithTextTime);
-    table.Field("checkoutTime", &BalanceConfig::checkoutTime);
-    table.Field("storyCustomerTableEatTime", &BalanceConfig::storyCustomerTableEatTime);
-    table.Field("boatAwayTime", &BalanceConfig::boatAwayTime);
-    table.Field("afterConsumeAnimationTime", &BalanceConfig::afterConsumeAnimationTime);
-    table.Field("firstCustomerThinkTime", &BalanceConfig::firstCustomerThinkTime);
-    table.Field("simpleServiceRenewDelay", &BalanceConfig::simpleServiceRenewDelay);
-    table.Field("serviceConsumeTime", &BalanceConfig::serviceConsumeTime);
-    table.Field("possibleUpgrades", &BalanceConfig::possibleUpgrades);
-    table.Field("boosterData", &BalanceConfig::boosterData);
-    table.Field("dailyTasks", &BalanceConfig::dailyTasks);
+    table.Field<&BalanceConfig::workTime>();
+    table.Field<&BalanceConfig::serveTime>();
+    table.Field<&BalanceConfig::serveWithTextTime>();
+    table.Field<&BalanceConfig::checkoutTime>();
+    table.Field<&BalanceConfig::storyCustomerTableEatTime>();
+    table.Field<&BalanceConfig::boatAwayTime>();
+    table.Field<&BalanceConfig::afterConsumeAnimationTime>();
+    table.Field<&BalanceConfig::firstCustomerThinkTime>();
+    table.Field<&BalanceConfig::simpleServiceRenewDelay>();
+    table.Field<&BalanceConfig::serviceConsumeTime>();
+    table.Field<&BalanceConfig::possibleUpgrades>();
+    table.Field<&BalanceConfig::boosterData>();
+    table.Field<&BalanceConfig::dailyTasks>();
 }
 
 const BalanceConfig* BalanceConfig::Current() { return M::CFG() ? M::CFG()->balanceConfig.Get() : nullptr; }

@@ -33,17 +33,17 @@ std::optional<C::SupportedLanguages> LanguageOf(std::string_view culture) {
 }  // namespace
 
 void LanguageConfig::LanguageFont::Describe(Class<LanguageFont>& table) {
-    table.Field("language", &LanguageFont::language);
-    table.Field("fontName", &LanguageFont::fontName);
+    table.Field<&LanguageFont::language>();
+    table.Field<&LanguageFont::fontName>();
 }
 
 void LanguageConfig::Describe(Class<LanguageConfig>& table) {
-    table.Field("langDocument", &LanguageConfig::langDocument);
-    table.Field("commonLangDocument", &LanguageConfig::commonLangDocument);
-    table.Field("supportedLanguages", &LanguageConfig::supportedLanguages);
-    table.Field("useSystemLangOnMobile", &LanguageConfig::useSystemLangOnMobile);
-    table.Field("defaultLanguage", &LanguageConfig::defaultLanguage);
-    table.Field("languageFonts", &LanguageConfig::languageFonts);
+    table.Field<&LanguageConfig::langDocument>();
+    table.Field<&LanguageConfig::commonLangDocument>();
+    table.Field<&LanguageConfig::supportedLanguages>();
+    table.Field<&LanguageConfig::useSystemLangOnMobile>();
+    table.Field<&LanguageConfig::defaultLanguage>();
+    table.Field<&LanguageConfig::languageFonts>();
 }
 
 const LanguageConfig* LanguageConfig::Current() { return M::CFG() ? M::CFG()->languageConfig.Get() : nullptr; }

@@ -12,13 +12,13 @@
 template class Registered<LanguageFontHandler>;
 
 void LanguageFontHandler::FontSizeOverride::Describe(Class<FontSizeOverride>& table) {
-    table.Field("language", &FontSizeOverride::language);
-    table.Field("fontSize", &FontSizeOverride::fontSize);
-    table.Field("style", &FontSizeOverride::style);
+    table.Field<&FontSizeOverride::language>();
+    table.Field<&FontSizeOverride::fontSize>();
+    table.Field<&FontSizeOverride::style>();
 }
 
 void LanguageFontHandler::Describe(Class<LanguageFontHandler>& table) {
-    table.Field("fontSizes", &LanguageFontHandler::fontSizes);
+    table.Field<&LanguageFontHandler::fontSizes>();
 }
 
 void LanguageFontHandler::Init() {

@@ -9,7 +9,7 @@
 template class Registered<LanguageSpriteHandler>;
 
 void LanguageSpriteHandler::Describe(Class<LanguageSpriteHandler>& table) {
-    table.Field("spriteType", &LanguageSpriteHandler::spriteType);
+    table.Field<&LanguageSpriteHandler::spriteType>();
 }
 
 void LanguageSpriteHandler::Init() {

@@ -10,8 +10,8 @@
 template class Registered<Translator>;
 
 void Translator::Describe(Class<Translator>& table) {
-    table.Field("type", &Translator::type);
-    table.Field("langKey", &Translator::langKey);
+    table.Field<&Translator::type>();
+    table.Field<&Translator::langKey>();
     table.Operation("Refresh", &Translator::Refresh);
 }
 

@@ -6,22 +6,22 @@
 #include "engine/graphics/Sprite.h"
 
 void BoosterData::ParameterValuePair::Describe(Class<ParameterValuePair>& table) {
-    table.Field("parameter", &ParameterValuePair::parameter);
-    table.Field("value", &ParameterValuePair::value);
-    table.Field("isMultiplier", &ParameterValuePair::isMultiplier);
+    table.Field<&ParameterValuePair::parameter>();
+    table.Field<&ParameterValuePair::value>();
+    table.Field<&ParameterValuePair::isMultiplier>();
 }
 
 void BoosterData::Describe(Class<BoosterData>& table) {
-    table.Field("id", &BoosterData::id);
-    table.Field("displayName", &BoosterData::displayName);
-    table.Field("description", &BoosterData::description);
-    table.Field("icon", &BoosterData::icon);
-    table.Field("levelType", &BoosterData::levelType);
-    table.Field("duration", &BoosterData::duration);
-    table.Field("cooldown", &BoosterData::cooldown);
-    table.Field("unlockLevel", &BoosterData::unlockLevel);
-    table.Field("parameterValuePairs", &BoosterData::parameterValuePairs);
-    table.Field("countGainedOnUnlock", &BoosterData::countGainedOnUnlock);
+    table.Field<&BoosterData::id>();
+    table.Field<&BoosterData::displayName>();
+    table.Field<&BoosterData::description>();
+    table.Field<&BoosterData::icon>();
+    table.Field<&BoosterData::levelType>();
+    table.Field<&BoosterData::duration>();
+    table.Field<&BoosterData::cooldown>();
+    table.Field<&BoosterData::unlockLevel>();
+    table.Field<&BoosterData::parameterValuePairs>();
+    table.Field<&BoosterData::countGainedOnUnlock>();
 }
 
 bool BoosterData::HasParam(Parameter parameter) const {

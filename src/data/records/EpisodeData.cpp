@@ -4,8 +4,8 @@
 #include "engine/graphics/Sprite.h"
 
 void EpisodeData::Describe(Class<EpisodeData>& table) {
-    table.Field("id", &EpisodeData::id);
-    table.Field("displayName", &EpisodeData::displayName);
-    table.Field("icon", &EpisodeData::icon);
-    table.Field("comingSoon", &EpisodeData::comingSoon);
+    table.Field<&EpisodeData::id>();
+    table.Field<&EpisodeData::displayName>();
+    table.Field<&EpisodeData::icon>();
+    table.Field<&EpisodeData::comingSoon>();
 }

@@ -4,8 +4,8 @@
 #include "engine/graphics/Sprite.h"
 
 void PreviouslyGameData::Describe(Class<PreviouslyGameData>& table) {
-    table.Field("androidGameStoreID", &PreviouslyGameData::androidGameStoreID);
-    table.Field("iosGameStoreID", &PreviouslyGameData::iosGameStoreID);
-    table.Field("displayDescription", &PreviouslyGameData::displayDescription);
-    table.Field("icon", &PreviouslyGameData::icon);
+    table.Field<&PreviouslyGameData::androidGameStoreID>();
+    table.Field<&PreviouslyGameData::iosGameStoreID>();
+    table.Field<&PreviouslyGameData::displayDescription>();
+    table.Field<&PreviouslyGameData::icon>();
 }

@@ -4,17 +4,17 @@
 #include "engine/graphics/Sprite.h"
 
 void SeasonData::Describe(Class<SeasonData>& table) {
-    table.Field("id", &SeasonData::id);
-    table.Field("displayName", &SeasonData::displayName);
-    table.Field("subtitle", &SeasonData::subtitle);
-    table.Field("icon", &SeasonData::icon);
-    table.Field("episodes", &SeasonData::episodes);
-    table.Field("mainDocument", &SeasonData::mainDocument);
-    table.Field("mainWorksheet", &SeasonData::mainWorksheet);
-    table.Field("levelsWorksheet", &SeasonData::levelsWorksheet);
-    table.Field("chaptersWorksheet", &SeasonData::chaptersWorksheet);
-    table.Field("balanceWorksheet", &SeasonData::balanceWorksheet);
-    table.Field("economyWorksheet", &SeasonData::economyWorksheet);
-    table.Field("upgradesWorksheet", &SeasonData::upgradesWorksheet);
-    table.Field("upgradesBalanceWorksheet", &SeasonData::upgradesBalanceWorksheet);
+    table.Field<&SeasonData::id>();
+    table.Field<&SeasonData::displayName>();
+    table.Field<&SeasonData::subtitle>();
+    table.Field<&SeasonData::icon>();
+    table.Field<&SeasonData::episodes>();
+    table.Field<&SeasonData::mainDocument>();
+    table.Field<&SeasonData::mainWorksheet>();
+    table.Field<&SeasonData::levelsWorksheet>();
+    table.Field<&SeasonData::chaptersWorksheet>();
+    table.Field<&SeasonData::balanceWorksheet>();
+    table.Field<&SeasonData::economyWorksheet>();
+    table.Field<&SeasonData::upgradesWorksheet>();
+    table.Field<&SeasonData::upgradesBalanceWorksheet>();
 }

@@ -5,18 +5,16 @@
 #include "engine/data/Class.h"
 
 void UpgradeLevelData::ParameterType::Describe(Class<ParameterType>& table) {
-    table.Field("parameter", &ParameterType::parameter);
-    table.Field("isMultiplier", &ParameterType::isMultiplier);
+    table.Field<&ParameterType::parameter>();
+    table.Field<&ParameterType::isMultiplier>();
 }
 
-void UpgradeLevelData::Describe(Class<UpgradeLevelData>& table) {
-    table.Field("parameters", &UpgradeLevelData::parameters);
-}
+void UpgradeLevelData::Describe(Class<UpgradeLevelData>& table) { table.Field<&UpgradeLevelData::parameters>(); }
 
 void UpgradeData::Describe(Class<UpgradeData>& table) {
-    table.Field("id", &UpgradeData::id);
-    table.Field("blockOnPremium", &UpgradeData::blockOnPremium);
-    table.Field("levels", &UpgradeData::levels);
+    table.Field<&UpgradeData::id>();
+    table.Field<&UpgradeData::blockOnPremium>();
+    table.Field<&UpgradeData::levels>();
 }
 
 bool UpgradeLevelData::HasParam(Parameter parameter) const {

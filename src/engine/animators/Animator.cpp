@@ -28,9 +28,9 @@ template class Registered<Animator>;
 
 void Animator::Describe(Class<Animator>& table) {
     table.Field("controller", &Animator::Controller, &Animator::SetController);
-    table.Field("speed", &Animator::speed);
-    table.Field("startAt", &Animator::startAt);
-    table.Field("realTime", &Animator::realTime);
+    table.Field<&Animator::speed>();
+    table.Field<&Animator::startAt>();
+    table.Field<&Animator::realTime>();
     table.Operation("SetTrigger", [](Animator& self, const std::string& name) { self.SetTrigger(name); });
     table.Operation("ResetTrigger", [](Animator& self, const std::string& name) { self.ResetTrigger(name); });
     table.Operation("PlayState", [](Animator& self, const std::string& state) { self.Play(state); });

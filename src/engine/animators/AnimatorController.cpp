@@ -24,14 +24,14 @@ Compare FindComparison(std::string_view sign) {
 // The file as it is written. What has a syntax of its own stays `Json`, which knows its line.
 struct StateFile {
     static void Describe(Class<StateFile>& table) {
-        table.Field("length", &StateFile::length);
-        table.Field("loop", &StateFile::loop);
-        table.Field("speed", &StateFile::speed);
-        table.Field("speedBy", &StateFile::speedBy);
-        table.Field("ease", &StateFile::ease);
-        table.Field("tracks", &StateFile::tracks);
-        table.Field("events", &StateFile::events);
-        table.Field("on", &StateFile::on);
+        table.Field<&StateFile::length>();
+        table.Field<&StateFile::loop>();
+        table.Field<&StateFile::speed>();
+        table.Field<&StateFile::speedBy>();
+        table.Field<&StateFile::ease>();
+        table.Field<&StateFile::tracks>();
+        table.Field<&StateFile::events>();
+        table.Field<&StateFile::on>();
     }
 
     std::optional<float> length;
@@ -44,9 +44,9 @@ struct StateFile {
 
 struct LayerFile {
     static void Describe(Class<LayerFile>& table) {
-        table.Field("states", &LayerFile::states);
-        table.Field("fromOthers", &LayerFile::fromOthers);
-        table.Field("fromAll", &LayerFile::fromAll);
+        table.Field<&LayerFile::states>();
+        table.Field<&LayerFile::fromOthers>();
+        table.Field<&LayerFile::fromAll>();
     }
 
     Json states, fromOthers, fromAll;
@@ -55,11 +55,11 @@ struct LayerFile {
 struct ControllerFile : LayerFile {
     static void Describe(Class<ControllerFile>& table) {
         table.Base<LayerFile>();
-        table.Field("triggers", &ControllerFile::triggers);
-        table.Field("flags", &ControllerFile::flags);
-        table.Field("integers", &ControllerFile::integers);
-        table.Field("numbers", &ControllerFile::numbers);
-        table.Field("layers", &ControllerFile::layers);
+        table.Field<&ControllerFile::triggers>();
+        table.Field<&ControllerFile::flags>();
+        table.Field<&ControllerFile::integers>();
+        table.Field<&ControllerFile::numbers>();
+        table.Field<&ControllerFile::layers>();
     }
 
     std::vector<std::string> triggers;

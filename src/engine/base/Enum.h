@@ -6,6 +6,8 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/SpeltName.h"
+
 // The names of an `enum class`, taken from its declaration: EnumName(Align::Left), ParseEnum<Align>("Left").
 
 struct EnumEntry {
@@ -23,20 +25,6 @@ constexpr std::array<EnumEntry, 0> ENUM_ALIASES{};
 
 namespace EnumDetail {
 
-// By hand, since the compiler takes many times as long over the searches of `string_view`.
-constexpr std::string_view NameIn(const char* signature, size_t end) {
-    size_t start = end;
-    for (; signature[start - 1] != ':'; --start)
-        if (signature[start - 1] == ')' || signature[start - 1] == ' ') return {};
-    return {signature + start, end - start};
-}
-
-// The compiler spells the argument "…VALUE = Align::Left]", or "…VALUE = (Align)7]" when it has no name.
-template <auto VALUE>
-constexpr auto Name() {
-    return NameIn(__PRETTY_FUNCTION__, sizeof __PRETTY_FUNCTION__ - sizeof "]");
-}
-
 constexpr size_t CountNamed(std::span<const EnumEntry> candidates) {
     size_t count = 0;
     for (const EnumEntry& entry : candidates) count += !entry.name.empty();
@@ -45,7 +33,7 @@ constexpr size_t CountNamed(std::span<const EnumEntry> candidates) {
 
 template <class E, int... I>
 constexpr auto Entries(std::integer_sequence<int, I...>) {
-    constexpr EnumEntry candidates[] = {{Name<static_cast<E>(I - 1)>(), I - 1}...};
+    constexpr EnumEntry candidates[] = {{SpeltName<static_cast<E>(I - 1)>(), I - 1}...};
     std::array<EnumEntry, CountNamed(candidates) + ENUM_ALIASES<E>.size()> entries;
     auto next = entries.begin();
     for (const EnumEntry& entry : candidates)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/SpeltName.h"
 #include "engine/data/Codec.h"
 
 namespace ClassDetail {
@@ -99,6 +100,12 @@ public:
     template <class B>
     void Base() {
         AddBase({&ClassOf<B>(), [](void* self) -> void* { return static_cast<B*>(static_cast<T*>(self)); }});
+    }
+
+    // A member under its own name.
+    template <auto MEMBER>
+    void Field() {
+        Field(SpeltName<MEMBER>(), MEMBER);
     }
 
     // `member` points to a member, or is a function from the instance to one.

@@ -16,12 +16,12 @@ Roster<Camera> cameras;
 }  // namespace
 
 void Camera::Describe(Class<Camera>& table) {
-    table.Field("halfHeight", &Camera::halfHeight);
-    table.Field("layers", &Camera::layers);
-    table.Field("order", &Camera::order);
-    table.Field("clears", &Camera::clears);
-    table.Field("background", &Camera::background);
-    table.Field("target", &Camera::target);
+    table.Field<&Camera::halfHeight>();
+    table.Field<&Camera::layers>();
+    table.Field<&Camera::order>();
+    table.Field<&Camera::clears>();
+    table.Field<&Camera::background>();
+    table.Field<&Camera::target>();
 }
 
 void Camera::OnCreated() { cameras.Join(this); }

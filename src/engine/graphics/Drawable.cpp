@@ -5,7 +5,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Object.h"
 
-void Drawable::Describe(Class<Drawable>& table) { table.Field("sortingOrder", &Drawable::sortingOrder); }
+void Drawable::Describe(Class<Drawable>& table) { table.Field<&Drawable::sortingOrder>(); }
 
 Roster<Drawable>& Drawable::All() {
     static Roster<Drawable> roster;

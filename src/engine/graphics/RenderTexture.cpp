@@ -10,7 +10,7 @@ namespace {
 struct TextureFile {
     Vec2 size{1024, 768};
 
-    static void Describe(Class<TextureFile>& table) { table.Field("size", &TextureFile::size); }
+    static void Describe(Class<TextureFile>& table) { table.Field<&TextureFile::size>(); }
 };
 
 struct TargetPicture final : Picture {

@@ -8,16 +8,16 @@ template class Registered<SpriteRenderer>;
 
 void SpriteRenderer::Describe(Class<SpriteRenderer>& table) {
     table.Base<Drawable>();
-    table.Field("sprite", &SpriteRenderer::sprite);
-    table.Field("color", &SpriteRenderer::color);
+    table.Field<&SpriteRenderer::sprite>();
+    table.Field<&SpriteRenderer::color>();
     table.Field("alpha", [](SpriteRenderer& renderer) -> float& { return renderer.color.a; });
-    table.Field("flipX", &SpriteRenderer::flipX);
-    table.Field("flipY", &SpriteRenderer::flipY);
-    table.Field("darkColor", &SpriteRenderer::darkColor);
-    table.Field("darkness", &SpriteRenderer::darkness);
-    table.Field("additive", &SpriteRenderer::additive);
-    table.Field("mode", &SpriteRenderer::mode);
-    table.Field("size", &SpriteRenderer::size);
+    table.Field<&SpriteRenderer::flipX>();
+    table.Field<&SpriteRenderer::flipY>();
+    table.Field<&SpriteRenderer::darkColor>();
+    table.Field<&SpriteRenderer::darkness>();
+    table.Field<&SpriteRenderer::additive>();
+    table.Field<&SpriteRenderer::mode>();
+    table.Field<&SpriteRenderer::size>();
 }
 
 Affine SpriteRenderer::Flip() const { return {{flipX ? -1.f : 1, 0}, {0, flipY ? -1.f : 1}}; }

@@ -9,18 +9,18 @@ template class Registered<BoxCollider>;
 template class Registered<CircleCollider>;
 
 void Collider::Describe(Class<Collider>& table) {
-    table.Field("offset", &Collider::offset);
-    table.Field("notices", &Collider::notices);
+    table.Field<&Collider::offset>();
+    table.Field<&Collider::notices>();
 }
 
 void BoxCollider::Describe(Class<BoxCollider>& table) {
     table.Base<Collider>();
-    table.Field("size", &BoxCollider::size);
+    table.Field<&BoxCollider::size>();
 }
 
 void CircleCollider::Describe(Class<CircleCollider>& table) {
     table.Base<Collider>();
-    table.Field("radius", &CircleCollider::radius);
+    table.Field<&CircleCollider::radius>();
 }
 
 // Asked of the flags, since an object's other components may query before this one has had its enabled call.

@@ -7,8 +7,8 @@
 #include "engine/scene/Scenes.h"
 
 void Object::Describe(Class<Object>& table) {
-    table.Field("name", &Object::name);
-    table.Field("tag", &Object::tag);
+    table.Field<&Object::name>();
+    table.Field<&Object::tag>();
     table.Field("active", &Object::IsActiveSelf, &Object::SetActive);
     table.Field(
         "position", [](Object& object) { return object._place.position; },

@@ -20,14 +20,14 @@ constexpr Property PROPERTIES[] = {
 // The file as it is written. What has an order or a syntax of its own stays `Json`, which knows its line.
 struct RigFile {
     static void Describe(Class<RigFile>& table) {
-        table.Field("from", &RigFile::from);
-        table.Field("drawing", &RigFile::drawing);
-        table.Field("blend", &RigFile::blend);
-        table.Field("bones", &RigFile::bones);
-        table.Field("slots", &RigFile::slots);
-        table.Field("wardrobe", &RigFile::wardrobe);
-        table.Field("skins", &RigFile::skins);
-        table.Field("animations", &RigFile::animations);
+        table.Field<&RigFile::from>();
+        table.Field<&RigFile::drawing>();
+        table.Field<&RigFile::blend>();
+        table.Field<&RigFile::bones>();
+        table.Field<&RigFile::slots>();
+        table.Field<&RigFile::wardrobe>();
+        table.Field<&RigFile::skins>();
+        table.Field<&RigFile::animations>();
     }
 
     Asset<Rig> from, wardrobe;
@@ -38,9 +38,9 @@ struct RigFile {
 
 struct BoneFile {
     static void Describe(Class<BoneFile>& table) {
-        table.Field("parent", &BoneFile::parent);
-        table.Field("pivot", &BoneFile::pivot);
-        table.Field("rest", &BoneFile::rest);
+        table.Field<&BoneFile::parent>();
+        table.Field<&BoneFile::pivot>();
+        table.Field<&BoneFile::rest>();
     }
 
     Json parent, rest;
@@ -49,9 +49,9 @@ struct BoneFile {
 
 struct SlotFile {
     static void Describe(Class<SlotFile>& table) {
-        table.Field("bone", &SlotFile::bone);
-        table.Field("attachments", &SlotFile::attachments);
-        table.Field("hidden", &SlotFile::hidden);
+        table.Field<&SlotFile::bone>();
+        table.Field<&SlotFile::attachments>();
+        table.Field<&SlotFile::hidden>();
     }
 
     std::string bone;
@@ -61,9 +61,9 @@ struct SlotFile {
 
 struct SkinFile {
     static void Describe(Class<SkinFile>& table) {
-        table.Field("fills", &SkinFile::fills);
-        table.Field("strokes", &SkinFile::strokes);
-        table.Field("drawing", &SkinFile::drawing);
+        table.Field<&SkinFile::fills>();
+        table.Field<&SkinFile::strokes>();
+        table.Field<&SkinFile::drawing>();
     }
 
     std::map<std::string, std::string> fills, strokes;
@@ -72,9 +72,9 @@ struct SkinFile {
 
 struct AnimationFile {
     static void Describe(Class<AnimationFile>& table) {
-        table.Field("from", &AnimationFile::from);
-        table.Field("duration", &AnimationFile::duration);
-        table.Field("tracks", &AnimationFile::tracks);
+        table.Field<&AnimationFile::from>();
+        table.Field<&AnimationFile::duration>();
+        table.Field<&AnimationFile::tracks>();
     }
 
     Json from, tracks;
@@ -83,10 +83,10 @@ struct AnimationFile {
 
 struct TrackFile {
     static void Describe(Class<TrackFile>& table) {
-        table.Field("keys", &TrackFile::keys);
-        table.Field("like", &TrackFile::like);
-        table.Field("every", &TrackFile::every);
-        table.Field("late", &TrackFile::late);
+        table.Field<&TrackFile::keys>();
+        table.Field<&TrackFile::like>();
+        table.Field<&TrackFile::every>();
+        table.Field<&TrackFile::late>();
     }
 
     Json keys;

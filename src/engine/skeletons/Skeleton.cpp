@@ -21,10 +21,10 @@ template class Registered<Skeleton>;
 void Skeleton::Describe(Class<Skeleton>& table) {
     table.Field("rig", &Skeleton::GetRig, &Skeleton::SetRig);
     table.Field("skin", &Skeleton::GetSkin, &Skeleton::SetSkin);
-    table.Field("animation", &Skeleton::animation);
-    table.Field("loop", &Skeleton::loop);
-    table.Field("speed", &Skeleton::speed);
-    table.Field("realTime", &Skeleton::realTime);
+    table.Field<&Skeleton::animation>();
+    table.Field<&Skeleton::loop>();
+    table.Field<&Skeleton::speed>();
+    table.Field<&Skeleton::realTime>();
 }
 
 void Skeleton::OnCreated() {

@@ -8,9 +8,9 @@ template class Registered<SkeletonRenderer>;
 
 void SkeletonRenderer::Describe(Class<SkeletonRenderer>& table) {
     table.Base<Drawable>();
-    table.Field("color", &SkeletonRenderer::color);
-    table.Field("darkColor", &SkeletonRenderer::darkColor);
-    table.Field("darkness", &SkeletonRenderer::darkness);
+    table.Field<&SkeletonRenderer::color>();
+    table.Field<&SkeletonRenderer::darkColor>();
+    table.Field<&SkeletonRenderer::darkness>();
 }
 
 Rect SkeletonRenderer::Bounds() const {

@@ -7,9 +7,9 @@ template class Registered<SoundSource>;
 void SoundSource::Describe(Class<SoundSource>& table) {
     table.Field("clip", &SoundSource::Clip, &SoundSource::SetClip);
     table.Field("volume", &SoundSource::Volume, &SoundSource::SetVolume);
-    table.Field("group", &SoundSource::group);
+    table.Field<&SoundSource::group>();
     table.Field("loop", &SoundSource::Loops, &SoundSource::SetLoop);
-    table.Field("playAtStart", &SoundSource::playAtStart);
+    table.Field<&SoundSource::playAtStart>();
     table.Operation("Play", &SoundSource::Play);
     table.Operation("PlayOneShot", &SoundSource::PlayOneShot);
     table.Operation("Stop", &SoundSource::Stop);

@@ -10,10 +10,10 @@ constexpr int BOLD_WEIGHT = 700;
 }  // namespace
 
 void Font::Describe(Class<Font>& table) {
-    table.Field("family", &Font::family);
-    table.Field("weight", &Font::weight);
-    table.Field("fallbacks", &Font::fallbacks);
-    table.Field("swell", &Font::swell);
+    table.Field<&Font::family>();
+    table.Field<&Font::weight>();
+    table.Field<&Font::fallbacks>();
+    table.Field<&Font::swell>();
 }
 
 Asset<Font> Font::Load(AssetFile file) {

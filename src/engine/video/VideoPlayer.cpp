@@ -33,11 +33,11 @@ Asset<VideoClip> ReadClip(const std::filesystem::path& file) {
 void VideoPlayer::Describe(Class<VideoPlayer>& table) {
     table.Base<Drawable>();
     table.Field("clip", &VideoPlayer::Clip, &VideoPlayer::SetClip);
-    table.Field("backdropOf", &VideoPlayer::backdropOf);
-    table.Field("playAtStart", &VideoPlayer::playAtStart);
-    table.Field("volume", &VideoPlayer::volume);
-    table.Field("onEnded", &VideoPlayer::onEnded);
-    table.Field("onFailed", &VideoPlayer::onFailed);
+    table.Field<&VideoPlayer::backdropOf>();
+    table.Field<&VideoPlayer::playAtStart>();
+    table.Field<&VideoPlayer::volume>();
+    table.Field<&VideoPlayer::onEnded>();
+    table.Field<&VideoPlayer::onFailed>();
     table.Operation("Play", &VideoPlayer::Play);
     table.Operation("Stop", &VideoPlayer::Stop);
 }

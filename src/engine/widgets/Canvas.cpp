@@ -47,10 +47,10 @@ const Camera* UpcomingCamera() {
 
 void Canvas::Describe(Class<Canvas>& table) {
     table.Base<Drawable>();
-    table.Field("space", &Canvas::space);
-    table.Field("camera", &Canvas::camera);
-    table.Field("referenceSize", &Canvas::referenceSize);
-    table.Field("ownOrder", &Canvas::ownOrder);
+    table.Field<&Canvas::space>();
+    table.Field<&Canvas::camera>();
+    table.Field<&Canvas::referenceSize>();
+    table.Field<&Canvas::ownOrder>();
 }
 
 const Canvas& Canvas::Root() const {

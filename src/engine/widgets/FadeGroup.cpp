@@ -5,9 +5,9 @@
 template class Registered<FadeGroup>;
 
 void FadeGroup::Describe(Class<FadeGroup>& table) {
-    table.Field("alpha", &FadeGroup::alpha);
-    table.Field("interactable", &FadeGroup::interactable);
-    table.Field("takesPointers", &FadeGroup::takesPointers);
+    table.Field<&FadeGroup::alpha>();
+    table.Field<&FadeGroup::interactable>();
+    table.Field<&FadeGroup::takesPointers>();
     table.Operation("Show", &FadeGroup::Show);
     table.Operation("Hide", &FadeGroup::Hide);
 }

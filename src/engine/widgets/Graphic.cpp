@@ -4,9 +4,9 @@
 #include "engine/graphics/Painter.h"
 
 void Graphic::Describe(Class<Graphic>& table) {
-    table.Field("color", &Graphic::color);
+    table.Field<&Graphic::color>();
     table.Field("alpha", [](Graphic& graphic) -> float& { return graphic.color.a; });
-    table.Field("takesPointers", &Graphic::takesPointers);
+    table.Field<&Graphic::takesPointers>();
 }
 
 void Graphic::Render(Painter& painter, const Surroundings& surroundings) {

@@ -6,17 +6,17 @@ template class Registered<Image>;
 
 void Image::Describe(Class<Image>& table) {
     table.Base<Graphic>();
-    table.Field("sprite", &Image::sprite);
-    table.Field("overrideSprite", &Image::overrideSprite);
-    table.Field("type", &Image::type);
-    table.Field("fit", &Image::fit);
-    table.Field("additive", &Image::additive);
-    table.Field("fillCenter", &Image::fillCenter);
-    table.Field("borderScale", &Image::borderScale);
-    table.Field("fillMethod", &Image::fillMethod);
-    table.Field("fillOrigin", &Image::fillOrigin);
-    table.Field("clockwise", &Image::clockwise);
-    table.Field("fillAmount", &Image::fillAmount);
+    table.Field<&Image::sprite>();
+    table.Field<&Image::overrideSprite>();
+    table.Field<&Image::type>();
+    table.Field<&Image::fit>();
+    table.Field<&Image::additive>();
+    table.Field<&Image::fillCenter>();
+    table.Field<&Image::borderScale>();
+    table.Field<&Image::fillMethod>();
+    table.Field<&Image::fillOrigin>();
+    table.Field<&Image::clockwise>();
+    table.Field<&Image::fillAmount>();
     table.Operation("SetNativeSize", &Image::SetNativeSize);
     table.Operation("SetFillAmount", [](Image& image, float amount) { image.fillAmount = amount; });
 }

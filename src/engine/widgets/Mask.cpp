@@ -4,7 +4,7 @@
 
 template class Registered<Mask>;
 
-void Mask::Describe(Class<Mask>& table) { table.Field("padding", &Mask::padding); }
+void Mask::Describe(Class<Mask>& table) { table.Field<&Mask::padding>(); }
 
 void Mask::Enclose(Surroundings& surroundings) const {
     const Rect opening = object->WorldMatrix().Bounds(padding.Inside(object->LocalRect()));

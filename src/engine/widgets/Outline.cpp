@@ -5,8 +5,8 @@
 template class Registered<Outline>;
 
 void Outline::Describe(Class<Outline>& table) {
-    table.Field("color", &Outline::color);
-    table.Field("width", &Outline::width);
-    table.Field("shadow", &Outline::shadow);
-    table.Field("shadowColor", &Outline::shadowColor);
+    table.Field<&Outline::color>();
+    table.Field<&Outline::width>();
+    table.Field<&Outline::shadow>();
+    table.Field<&Outline::shadowColor>();
 }

@@ -14,14 +14,14 @@ constexpr float SLACK = .01f;  // a rectangle that was given the preferred size 
 void Text::Describe(Class<Text>& table) {
     table.Base<Graphic>();
     table.Field("text", &Text::GetText, &Text::SetText);
-    table.Field("font", &Text::font);
-    table.Field("size", &Text::size);
-    table.Field("style", &Text::style);
-    table.Field("align", &Text::align);
-    table.Field("wrap", &Text::wrap);
-    table.Field("shrinkTo", &Text::shrinkTo);
-    table.Field("lineSpacing", &Text::lineSpacing);
-    table.Field("colorTags", &Text::colorTags);
+    table.Field<&Text::font>();
+    table.Field<&Text::size>();
+    table.Field<&Text::style>();
+    table.Field<&Text::align>();
+    table.Field<&Text::wrap>();
+    table.Field<&Text::shrinkTo>();
+    table.Field<&Text::lineSpacing>();
+    table.Field<&Text::colorTags>();
     table.Operation("SetText", &Text::SetText);
 }
 

@@ -28,8 +28,8 @@ bool IsOnScreen(const Object& object) {
 
 void TextureImage::Describe(Class<TextureImage>& table) {
     table.Base<Graphic>();
-    table.Field("texture", &TextureImage::texture);
-    table.Field("camera", &TextureImage::camera);
+    table.Field<&TextureImage::texture>();
+    table.Field<&TextureImage::camera>();
 }
 
 TextureImage* TextureImage::Showing(const Camera& camera) {

@@ -9,8 +9,8 @@
 template class Registered<ControllerCursor>;
 
 void ControllerCursor::Describe(Class<ControllerCursor>& table) {
-    table.Field("speed", &ControllerCursor::speed);
-    table.Field("interactionRange", &ControllerCursor::interactionRange);
+    table.Field<&ControllerCursor::speed>();
+    table.Field<&ControllerCursor::interactionRange>();
 }
 
 void ControllerCursor::SetActive(bool on) {

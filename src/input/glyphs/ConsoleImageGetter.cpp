@@ -6,19 +6,19 @@
 template class Registered<ConsoleImageGetter>;
 
 void ConsoleImageGetter::Describe(Class<ConsoleImageGetter>& table) {
-    table.Field("left", &ConsoleImageGetter::left);
-    table.Field("up", &ConsoleImageGetter::up);
-    table.Field("right", &ConsoleImageGetter::right);
-    table.Field("down", &ConsoleImageGetter::down);
-    table.Field("X", &ConsoleImageGetter::X);
-    table.Field("Y", &ConsoleImageGetter::Y);
-    table.Field("A", &ConsoleImageGetter::A);
-    table.Field("B", &ConsoleImageGetter::B);
-    table.Field("leftSingle", &ConsoleImageGetter::leftSingle);
-    table.Field("upSingle", &ConsoleImageGetter::upSingle);
-    table.Field("rightSingle", &ConsoleImageGetter::rightSingle);
-    table.Field("downSingle", &ConsoleImageGetter::downSingle);
-    table.Field("settings", &ConsoleImageGetter::settings);
-    table.Field("rightBumper", &ConsoleImageGetter::rightBumper);
-    table.Field("leftBumper", &ConsoleImageGetter::leftBumper);
+    table.Field<&ConsoleImageGetter::left>();
+    table.Field<&ConsoleImageGetter::up>();
+    table.Field<&ConsoleImageGetter::right>();
+    table.Field<&ConsoleImageGetter::down>();
+    table.Field<&ConsoleImageGetter::X>();
+    table.Field<&ConsoleImageGetter::Y>();
+    table.Field<&ConsoleImageGetter::A>();
+    table.Field<&ConsoleImageGetter::B>();
+    table.Field<&ConsoleImageGetter::leftSingle>();
+    table.Field<&ConsoleImageGetter::upSingle>();
+    table.Field<&ConsoleImageGetter::rightSingle>();
+    table.Field<&ConsoleImageGetter::downSingle>();
+    table.Field<&ConsoleImageGetter::settings>();
+    table.Field<&ConsoleImageGetter::rightBumper>();
+    table.Field<&ConsoleImageGetter::leftBumper>();
 }

@@ -39,9 +39,9 @@ Asset<Sprite> Find(const std::map<K, Asset<Sprite>>& sprites, K wanted) {
 }  // namespace
 
 void DeviceImageGetter::Describe(Class<DeviceImageGetter>& table) {
-    table.Field("lettered", &DeviceImageGetter::lettered);
-    table.Field("shaped", &DeviceImageGetter::shaped);
-    table.Field("keys", &DeviceImageGetter::keys);
+    table.Field<&DeviceImageGetter::lettered>();
+    table.Field<&DeviceImageGetter::shaped>();
+    table.Field<&DeviceImageGetter::keys>();
 }
 
 Asset<Sprite> DeviceImageGetter::GetSprite(PlatfromControllerButton button, int playerId) const {

@@ -8,9 +8,7 @@
 
 template class Registered<PlatfromButtonImage>;
 
-void PlatfromButtonImage::Describe(Class<PlatfromButtonImage>& table) {
-    table.Field("button", &PlatfromButtonImage::button);
-}
+void PlatfromButtonImage::Describe(Class<PlatfromButtonImage>& table) { table.Field<&PlatfromButtonImage::button>(); }
 
 void PlatfromButtonImage::Init() {
     DisplayImage();

@@ -18,7 +18,7 @@ constexpr std::pair<const char*, PlatfromControllerButton> PICTURES[] = {
 
 }  // namespace
 
-void PlayerKeys::Describe(Class<PlayerKeys>& table) { table.Field("player", &PlayerKeys::player); }
+void PlayerKeys::Describe(Class<PlayerKeys>& table) { table.Field<&PlayerKeys::player>(); }
 
 void PlayerKeys::OnFirstFrame() { M::EM()->ControlsUpdated.Subscribe(this, &PlayerKeys::Refresh); }
 

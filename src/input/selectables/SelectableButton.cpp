@@ -7,8 +7,8 @@ template class Registered<SelectableButton>;
 
 void SelectableButton::Describe(Class<SelectableButton>& table) {
     table.Base<SelectableObject>();
-    table.Field("interactionButtons", &SelectableButton::interactionButtons);
-    table.Field("directionButtons", &SelectableButton::directionButtons);
+    table.Field<&SelectableButton::interactionButtons>();
+    table.Field<&SelectableButton::directionButtons>();
 }
 
 bool SelectableButton::CheckIfActive() const { return IsWidgetReady<Button>(); }

@@ -19,15 +19,15 @@ bool IsInteractable(const Button* button) {
 }  // namespace
 
 void SelectableButtonGroup::ButtonGroupElement::Describe(Class<ButtonGroupElement>& table) {
-    table.Field("interactionButton", &ButtonGroupElement::interactionButton);
-    table.Field("actionType", &ButtonGroupElement::actionType);
-    table.Field("hintMatch", &ButtonGroupElement::hintMatch);
+    table.Field<&ButtonGroupElement::interactionButton>();
+    table.Field<&ButtonGroupElement::actionType>();
+    table.Field<&ButtonGroupElement::hintMatch>();
 }
 
 void SelectableButtonGroup::Describe(Class<SelectableButtonGroup>& table) {
     table.Base<SelectableObject>();
-    table.Field("interactions", &SelectableButtonGroup::interactions);
-    table.Field("showHints", &SelectableButtonGroup::showHints);
+    table.Field<&SelectableButtonGroup::interactions>();
+    table.Field<&SelectableButtonGroup::showHints>();
 }
 
 // The button of an element that cannot be pressed uses the press up all the same.

@@ -18,7 +18,7 @@ constexpr std::pair<AxisDirection, AxisDirection> PUSHES[] = {{AxisDirection::E,
 
 void SelectableScrollRect::Describe(Class<SelectableScrollRect>& table) {
     table.Base<SelectableObject>();
-    table.Field("scrollSpeed", &SelectableScrollRect::scrollSpeed);
+    table.Field<&SelectableScrollRect::scrollSpeed>();
 }
 
 bool SelectableScrollRect::TryHandleDirection(AxisDirection direction, AxisDirection, ActionButtonEventType) {

@@ -7,7 +7,7 @@ template class Registered<SelectableSlider>;
 
 void SelectableSlider::Describe(Class<SelectableSlider>& table) {
     table.Base<SelectableObject>();
-    table.Field("numberOfSteps", &SelectableSlider::numberOfSteps);
+    table.Field<&SelectableSlider::numberOfSteps>();
 }
 
 bool SelectableSlider::CheckIfActive() const { return IsWidgetReady<Slider>(); }

@@ -35,9 +35,9 @@ void PutAt(Object& hint, Vec2 place) { hint.SetPosition({place, hint.Position().
 }  // namespace
 
 void SelectableStation::Interaction::Describe(Class<Interaction>& table) {
-    table.Field("interactionObject", &Interaction::interactionObject);
-    table.Field("controllerHintPlaceTransform", &Interaction::controllerHintPlaceTransform);
-    table.Field("interactionButton", &Interaction::interactionButton);
+    table.Field<&Interaction::interactionObject>();
+    table.Field<&Interaction::controllerHintPlaceTransform>();
+    table.Field<&Interaction::interactionButton>();
 }
 
 bool SelectableStation::Interaction::IsActive() const {
@@ -46,10 +46,10 @@ bool SelectableStation::Interaction::IsActive() const {
 
 void SelectableStation::Describe(Class<SelectableStation>& table) {
     table.Base<SelectableObject>();
-    table.Field("interactions", &SelectableStation::interactions);
-    table.Field("keyObject", &SelectableStation::keyObject);
-    table.Field("overrideControllerHintPlaceTransform", &SelectableStation::overrideControllerHintPlaceTransform);
-    table.Field("spriteRenderer", &SelectableStation::spriteRenderer);
+    table.Field<&SelectableStation::interactions>();
+    table.Field<&SelectableStation::keyObject>();
+    table.Field<&SelectableStation::overrideControllerHintPlaceTransform>();
+    table.Field<&SelectableStation::spriteRenderer>();
 }
 
 void SelectableStation::OnCreated() {

@@ -7,6 +7,6 @@ template class Registered<AccessorsActivatorScript>;
 template class Registered<LevelAccessorsActivatorScript>;
 
 void AccessorsActivatorScript::Describe(Class<AccessorsActivatorScript>& table) {
-    table.Field("accessorsRoot", &AccessorsActivatorScript::accessorsRoot);
-    table.Field("initialSlotsToActivate", &AccessorsActivatorScript::initialSlotsToActivate);
+    table.Field<&AccessorsActivatorScript::accessorsRoot>();
+    table.Field<&AccessorsActivatorScript::initialSlotsToActivate>();
 }

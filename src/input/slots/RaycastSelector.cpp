@@ -14,13 +14,13 @@ constexpr float ORIGIN_SHAPE_FACTOR = 2.75f, DIRECTION_SHAPE_FACTOR = .2f;  // h
 
 void RaycastSelector::Describe(Class<RaycastSelector>& table) {
     table.Field("initialSlot", &RaycastSelector::currentSlot);
-    table.Field("initialCircleRadius", &RaycastSelector::initialCircleRadius);
-    table.Field("circleRadiusAtFinish", &RaycastSelector::circleRadiusAtFinish);
-    table.Field("castRange", &RaycastSelector::castRange);
-    table.Field("stepFactor", &RaycastSelector::stepFactor);
-    table.Field("layerMask", &RaycastSelector::layerMask);
-    table.Field("createDebugTrail", &RaycastSelector::createDebugTrail);
-    table.Field("circleColliderDEBUG", &RaycastSelector::circleColliderDEBUG);
+    table.Field<&RaycastSelector::initialCircleRadius>();
+    table.Field<&RaycastSelector::circleRadiusAtFinish>();
+    table.Field<&RaycastSelector::castRange>();
+    table.Field<&RaycastSelector::stepFactor>();
+    table.Field<&RaycastSelector::layerMask>();
+    table.Field<&RaycastSelector::createDebugTrail>();
+    table.Field<&RaycastSelector::circleColliderDEBUG>();
 }
 
 SelectableObject* RaycastSelector::GetSelectedObject() const {

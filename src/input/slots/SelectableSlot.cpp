@@ -8,8 +8,8 @@ template class Registered<SelectableSlotRaycastAccessor>;
 template class Registered<RaycastAccessorsGroup>;
 
 void SelectableSlot::Describe(Class<SelectableSlot>& table) {
-    table.Field("selectableObjects", &SelectableSlot::selectableObjects);
-    table.Field("accessor", &SelectableSlot::accessor);
+    table.Field<&SelectableSlot::selectableObjects>();
+    table.Field<&SelectableSlot::accessor>();
 }
 
 SelectableObject* SelectableSlot::GetActiveStation() const {
@@ -56,8 +56,8 @@ void SelectableSlot::OnAfterFrame() {
 
 void SelectableSlotRaycastAccessor::Describe(Class<SelectableSlotRaycastAccessor>& table) {
     table.Base<SelectableObject>();
-    table.Field("slot", &SelectableSlotRaycastAccessor::slot);
-    table.Field("group", &SelectableSlotRaycastAccessor::group);
+    table.Field<&SelectableSlotRaycastAccessor::slot>();
+    table.Field<&SelectableSlotRaycastAccessor::group>();
 }
 
 void SelectableSlotRaycastAccessor::OnCreated() { object->layer = Layer::Accessors; }
@@ -85,7 +85,7 @@ SelectableSlot* SelectableSlotRaycastAccessor::GetSelectableSlot() const {
 }
 
 void RaycastAccessorsGroup::Describe(Class<RaycastAccessorsGroup>& table) {
-    table.Field("accessorsWithinGroup", &RaycastAccessorsGroup::accessorsWithinGroup);
+    table.Field<&RaycastAccessorsGroup::accessorsWithinGroup>();
 }
 
 void RaycastAccessorsGroup::Init() {

@@ -13,7 +13,7 @@ constexpr float BEYOND_THE_SCREEN = 8000;
 
 void Spotlight::Describe(Class<Spotlight>& table) {
     table.Base<Graphic>();
-    table.Field("hole", &Spotlight::hole);
+    table.Field<&Spotlight::hole>();
 }
 
 void Spotlight::Draw(Painter& painter, Color shade) {

@@ -23,10 +23,10 @@ constexpr Vec2 FINGERTIP{.22f, -.26f};  // from the target's middle, which it le
 }  // namespace
 
 void TutorialArrow::Describe(Class<TutorialArrow>& table) {
-    table.Field("light", &TutorialArrow::light);
-    table.Field("hand", &TutorialArrow::hand);
-    table.Field("margin", &TutorialArrow::margin);
-    table.Field("leastSize", &TutorialArrow::leastSize);
+    table.Field<&TutorialArrow::light>();
+    table.Field<&TutorialArrow::hand>();
+    table.Field<&TutorialArrow::margin>();
+    table.Field<&TutorialArrow::leastSize>();
 }
 
 Ref<Object> TutorialArrow::Show(Object& target, float degrees, Vec2 offset) {

@@ -144,6 +144,6 @@ bool TutorialCondition::Check() const { return CHECKS[static_cast<int>(condition
 
 void TutorialCondition::Describe(Class<TutorialCondition>& table) {
     table.Field("type", &TutorialCondition::conditionType);
-    table.Field("argument", &TutorialCondition::argument);
-    table.Field("value", &TutorialCondition::value);
+    table.Field<&TutorialCondition::argument>();
+    table.Field<&TutorialCondition::value>();
 }

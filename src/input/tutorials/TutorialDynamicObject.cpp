@@ -8,12 +8,12 @@
 template class Registered<TutorialDynamicObject>;
 
 void TutorialDynamicObject::Describe(Class<TutorialDynamicObject>& table) {
-    table.Field("messageText", &TutorialDynamicObject::messageText);
-    table.Field("exitTarget", &TutorialDynamicObject::exitTarget);
-    table.Field("startPosition", &TutorialDynamicObject::startPosition);
-    table.Field("targetExitScale", &TutorialDynamicObject::targetExitScale);
-    table.Field("animationsTime", &TutorialDynamicObject::animationsTime);
-    table.Field("showAnimationTriggers", &TutorialDynamicObject::showAnimationTriggers);
+    table.Field<&TutorialDynamicObject::messageText>();
+    table.Field<&TutorialDynamicObject::exitTarget>();
+    table.Field<&TutorialDynamicObject::startPosition>();
+    table.Field<&TutorialDynamicObject::targetExitScale>();
+    table.Field<&TutorialDynamicObject::animationsTime>();
+    table.Field<&TutorialDynamicObject::showAnimationTriggers>();
 }
 
 void TutorialDynamicObject::Show(const std::string& textKey) {

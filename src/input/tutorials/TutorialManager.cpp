@@ -46,9 +46,7 @@ std::unique_ptr<Tutorial> MakeTutorial(const TutorialsSheetData& cells) {
 TutorialManager::TutorialManager() = default;
 TutorialManager::~TutorialManager() = default;
 
-void TutorialManager::Describe(Class<TutorialManager>& table) {
-    table.Field("tutorialArrowParent", &TutorialManager::tutorialArrowParent);
-}
+void TutorialManager::Describe(Class<TutorialManager>& table) { table.Field<&TutorialManager::tutorialArrowParent>(); }
 
 void TutorialManager::Init() {
     for (const auto& [id, cells] : M::MM()->tutorialsSheet->rows) {

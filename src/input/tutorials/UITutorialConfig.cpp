@@ -9,10 +9,10 @@
 template class Registered<UITutorialConfig>;
 
 void UITutorialConfig::SequenceParams::Describe(Class<SequenceParams>& table) {
-    table.Field("sequenceID", &SequenceParams::sequenceID);
-    table.Field("triggerEvent", &SequenceParams::triggerEvent);
-    table.Field("triggerConditions", &SequenceParams::triggerConditions);
-    table.Field("tutorialEvents", &SequenceParams::tutorialEvents);
+    table.Field<&SequenceParams::sequenceID>();
+    table.Field<&SequenceParams::triggerEvent>();
+    table.Field<&SequenceParams::triggerConditions>();
+    table.Field<&SequenceParams::tutorialEvents>();
 }
 
 void UITutorialConfig::Describe(Class<UITutorialConfig>& table) {

@@ -11,16 +11,16 @@
 #include "ui/Popup.h"
 
 void UITutorialEvent::Describe(Class<UITutorialEvent>& table) {
-    table.Field("message", &UITutorialEvent::message);
-    table.Field("bubbleSpeaker", &UITutorialEvent::bubbleSpeaker);
-    table.Field("closeClickCallback", &UITutorialEvent::closeClickCallback);
-    table.Field("closeButton", &UITutorialEvent::closeButton);
-    table.Field("isOffer", &UITutorialEvent::isOffer);
-    table.Field("transformToSearchIn", &UITutorialEvent::transformToSearchIn);
-    table.Field("objectNameToSearch", &UITutorialEvent::objectNameToSearch);
-    table.Field("objectToPoint", &UITutorialEvent::objectToPoint);
-    table.Field("arrowRotation", &UITutorialEvent::arrowRotation);
-    table.Field("objectToSelect", &UITutorialEvent::objectToSelect);
+    table.Field<&UITutorialEvent::message>();
+    table.Field<&UITutorialEvent::bubbleSpeaker>();
+    table.Field<&UITutorialEvent::closeClickCallback>();
+    table.Field<&UITutorialEvent::closeButton>();
+    table.Field<&UITutorialEvent::isOffer>();
+    table.Field<&UITutorialEvent::transformToSearchIn>();
+    table.Field<&UITutorialEvent::objectNameToSearch>();
+    table.Field<&UITutorialEvent::objectToPoint>();
+    table.Field<&UITutorialEvent::arrowRotation>();
+    table.Field<&UITutorialEvent::objectToSelect>();
 }
 
 std::unique_ptr<TutorialStep> UITutorialEvent::Play(Popup* popup, const std::function<void()>& close) const {

@@ -24,15 +24,15 @@ UITutorialSequence::~UITutorialSequence() = default;
 
 void UITutorialSequence::Describe(Class<UITutorialSequence>& table) {
     table.Base<InputView>();
-    table.Field("customID", &UITutorialSequence::customID);
-    table.Field("playOnPremium", &UITutorialSequence::playOnPremium);
-    table.Field("playOnF2P", &UITutorialSequence::playOnF2P);
-    table.Field("showMultipleTimes", &UITutorialSequence::showMultipleTimes);
-    table.Field("triggerDelay", &UITutorialSequence::triggerDelay);
-    table.Field("lifeTime", &UITutorialSequence::lifeTime);
-    table.Field("triggerEvent", &UITutorialSequence::triggerEvent);
-    table.Field("triggerConditions", &UITutorialSequence::triggerConditions);
-    table.Field("tutorialEvents", &UITutorialSequence::tutorialEvents);
+    table.Field<&UITutorialSequence::customID>();
+    table.Field<&UITutorialSequence::playOnPremium>();
+    table.Field<&UITutorialSequence::playOnF2P>();
+    table.Field<&UITutorialSequence::showMultipleTimes>();
+    table.Field<&UITutorialSequence::triggerDelay>();
+    table.Field<&UITutorialSequence::lifeTime>();
+    table.Field<&UITutorialSequence::triggerEvent>();
+    table.Field<&UITutorialSequence::triggerConditions>();
+    table.Field<&UITutorialSequence::tutorialEvents>();
     table.Operation("OnMouseClick", &UITutorialSequence::OnMouseClick);
 }
 

@@ -15,9 +15,7 @@ void Cutscene::Finish() {
     if (const auto onEnd = _onEnd) onEnd();
 }
 
-void SkeletonCutscene::Describe(Class<SkeletonCutscene>& table) {
-    table.Field("skeletonAnimation", &SkeletonCutscene::skeletonAnimation);
-}
+void SkeletonCutscene::Describe(Class<SkeletonCutscene>& table) { table.Field<&SkeletonCutscene::skeletonAnimation>(); }
 
 void SkeletonCutscene::Play() {
     if (!skeletonAnimation) return Finish();

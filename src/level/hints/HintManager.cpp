@@ -43,16 +43,16 @@ bool IsWorthPointingAt(const Object& subject) {
 }  // namespace
 
 void SatisfactionThreshold::Describe(Class<SatisfactionThreshold>& table) {
-    table.Field("customerCount", &SatisfactionThreshold::customerCount);
-    table.Field("satisfactionValue", &SatisfactionThreshold::satisfactionValue);
+    table.Field<&SatisfactionThreshold::customerCount>();
+    table.Field<&SatisfactionThreshold::satisfactionValue>();
 }
 
 void HintManager::Describe(Class<HintManager>& table) {
-    table.Field("satisfactionThresholds", &HintManager::satisfactionThresholds);
-    table.Field("hintTimeCooldown", &HintManager::hintTimeCooldown);
-    table.Field("hintSpawnDelay", &HintManager::hintSpawnDelay);
-    table.Field("hintPointerPrefab", &HintManager::hintPointerPrefab);
-    table.Field("UIhintPointerPrefab", &HintManager::UIhintPointerPrefab);
+    table.Field<&HintManager::satisfactionThresholds>();
+    table.Field<&HintManager::hintTimeCooldown>();
+    table.Field<&HintManager::hintSpawnDelay>();
+    table.Field<&HintManager::hintPointerPrefab>();
+    table.Field<&HintManager::UIhintPointerPrefab>();
 }
 
 void HintManager::OnFirstFrame() {
@@ -130,7 +130,8 @@ void HintManager::AdvanceTimers() {
     if (IsWanted() && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
 }
 
-// No event tells of these: what it points at has gone, or has burnt, or somebody else was given what the guest there wants.
+// No event tells of these: what it points at has gone, or has burnt, or somebody else was given what the guest there
+// wants.
 bool HintManager::IsStale() const {
     if (!IsShowing()) return false;
     const Object* const subject = HintedObject();

@@ -7,7 +7,7 @@
 
 template class Registered<HintPoint>;
 
-void HintPoint::Describe(Class<HintPoint>& table) { table.Field("targetGameObject", &HintPoint::targetGameObject); }
+void HintPoint::Describe(Class<HintPoint>& table) { table.Field<&HintPoint::targetGameObject>(); }
 
 void HintPoint::OnFrame() {
     const HintManager* const advisor = M::HM();

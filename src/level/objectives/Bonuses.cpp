@@ -13,7 +13,7 @@ public:
 
     static void Describe(Class<SideObjectivesEarnNBonusesOfType>& table) {
         table.Base<SideObjective>();
-        table.Field("bonusType", &SideObjectivesEarnNBonusesOfType::bonusType);
+        table.Field<&SideObjectivesEarnNBonusesOfType::bonusType>();
     }
 
 private:
@@ -33,8 +33,8 @@ public:
 
     static void Describe(Class<SideObjectiveDoNInteractionsInARow>& table) {
         table.Base<SideObjective>();
-        table.Field("interactionType", &SideObjectiveDoNInteractionsInARow::interactionType);
-        table.Field("minimumSeriesLength", &SideObjectiveDoNInteractionsInARow::minimumSeriesLength);
+        table.Field<&SideObjectiveDoNInteractionsInARow::interactionType>();
+        table.Field<&SideObjectiveDoNInteractionsInARow::minimumSeriesLength>();
     }
 
 private:

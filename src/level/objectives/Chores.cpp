@@ -31,9 +31,9 @@ public:
 
     static void Describe(Class<SideObjectiveFillNProgressBars>& table) {
         table.Base<SideObjective>();
-        table.Field("progressBarNames", &SideObjectiveFillNProgressBars::progressBarNames);
-        table.Field("progressDisplayType", &SideObjectiveFillNProgressBars::progressDisplayType);
-        table.Field("hideOnFail", &SideObjectiveFillNProgressBars::hideOnFail);
+        table.Field<&SideObjectiveFillNProgressBars::progressBarNames>();
+        table.Field<&SideObjectiveFillNProgressBars::progressDisplayType>();
+        table.Field<&SideObjectiveFillNProgressBars::hideOnFail>();
     }
 
 private:
@@ -82,11 +82,11 @@ public:
 
     static void Describe(Class<SideObjectiveChangeStageBeforeTimeout>& table) {
         table.Base<TimeoutSideObjective>();
-        table.Field("stageableName", &SideObjectiveChangeStageBeforeTimeout::stageableName);
-        table.Field("triggerStageIndex", &SideObjectiveChangeStageBeforeTimeout::triggerStageIndex);
-        table.Field("resetStageIndex", &SideObjectiveChangeStageBeforeTimeout::resetStageIndex);
-        table.Field("displayTimeoutOnSlider", &SideObjectiveChangeStageBeforeTimeout::displayTimeoutOnSlider);
-        table.Field("stageableOnFailAnimation", &SideObjectiveChangeStageBeforeTimeout::stageableOnFailAnimation);
+        table.Field<&SideObjectiveChangeStageBeforeTimeout::stageableName>();
+        table.Field<&SideObjectiveChangeStageBeforeTimeout::triggerStageIndex>();
+        table.Field<&SideObjectiveChangeStageBeforeTimeout::resetStageIndex>();
+        table.Field<&SideObjectiveChangeStageBeforeTimeout::displayTimeoutOnSlider>();
+        table.Field<&SideObjectiveChangeStageBeforeTimeout::stageableOnFailAnimation>();
     }
 
 private:

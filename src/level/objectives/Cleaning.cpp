@@ -17,8 +17,8 @@ public:
         int specificGoal = 0;  // the cleaning of this place from which on each counts; below 0: none does
 
         static void Describe(Class<OrderTargetAndGoal>& table) {
-            table.Field("orderTargetName", &OrderTargetAndGoal::orderTargetName);
-            table.Field("specificGoal", &OrderTargetAndGoal::specificGoal);
+            table.Field<&OrderTargetAndGoal::orderTargetName>();
+            table.Field<&OrderTargetAndGoal::specificGoal>();
         }
     };
 
@@ -26,7 +26,7 @@ public:
 
     static void Describe(Class<SideObjectiveCleanNOrderTargets>& table) {
         table.Base<SideObjective>();
-        table.Field("objectsToClean", &SideObjectiveCleanNOrderTargets::objectsToClean);
+        table.Field<&SideObjectiveCleanNOrderTargets::objectsToClean>();
     }
 
 private:
@@ -60,7 +60,7 @@ public:
 
     static void Describe(Class<SideObjectiveCleanTableBeforeTimeout>& table) {
         table.Base<TimeoutSideObjective>();
-        table.Field("tableNames", &SideObjectiveCleanTableBeforeTimeout::tableNames);
+        table.Field<&SideObjectiveCleanTableBeforeTimeout::tableNames>();
     }
 
 private:

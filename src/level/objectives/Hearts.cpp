@@ -12,7 +12,7 @@ public:
 
     static void Describe(Class<SideObjectiveDontGetLessThanNHearts>& table) {
         table.Base<SideObjective>();
-        table.Field("minimumHearts", &SideObjectiveDontGetLessThanNHearts::minimumHearts);
+        table.Field<&SideObjectiveDontGetLessThanNHearts::minimumHearts>();
     }
 
 private:
@@ -29,7 +29,7 @@ public:
 
     static void Describe(Class<SideObjectiveDontCheckoutWithLessThanNHearts>& table) {
         table.Base<SideObjective>();
-        table.Field("minimumHearts", &SideObjectiveDontCheckoutWithLessThanNHearts::minimumHearts);
+        table.Field<&SideObjectiveDontCheckoutWithLessThanNHearts::minimumHearts>();
     }
 
 private:
@@ -46,7 +46,7 @@ public:
 
     static void Describe(Class<SideObjectiveServeWithSatisfaction>& table) {
         table.Base<SideObjective>();
-        table.Field("targetSatisfaction", &SideObjectiveServeWithSatisfaction::targetSatisfaction);
+        table.Field<&SideObjectiveServeWithSatisfaction::targetSatisfaction>();
     }
 
 private:

@@ -51,7 +51,7 @@ public:
 
     static void Describe(Class<SideObjectiveServeCharacterNTimes>& table) {
         table.Base<SideObjective>();
-        table.Field("customerName", &SideObjectiveServeCharacterNTimes::customerName);
+        table.Field<&SideObjectiveServeCharacterNTimes::customerName>();
     }
 
 private:
@@ -70,8 +70,8 @@ public:
 
     static void Describe(Class<SideObjectiveServeNItems>& table) {
         table.Base<SideObjective>();
-        table.Field("itemNames", &SideObjectiveServeNItems::itemNames);
-        table.Field("serveCheck", &SideObjectiveServeNItems::serveCheck);
+        table.Field<&SideObjectiveServeNItems::itemNames>();
+        table.Field<&SideObjectiveServeNItems::serveCheck>();
     }
 
 private:
@@ -109,8 +109,8 @@ public:
 
     static void Describe(Class<SideObjectiveServeNSimpleServices>& table) {
         table.Base<SideObjective>();
-        table.Field("customers", &SideObjectiveServeNSimpleServices::customers);
-        table.Field("places", &SideObjectiveServeNSimpleServices::places);
+        table.Field<&SideObjectiveServeNSimpleServices::customers>();
+        table.Field<&SideObjectiveServeNSimpleServices::places>();
     }
 
 private:
@@ -140,7 +140,7 @@ public:
 
     static void Describe(Class<SideObjectiveServeOrderBeforeTimeout>& table) {
         table.Base<SideObjective>();
-        table.Field("targetCustomerName", &SideObjectiveServeOrderBeforeTimeout::targetCustomerName);
+        table.Field<&SideObjectiveServeOrderBeforeTimeout::targetCustomerName>();
     }
 
 private:
@@ -178,7 +178,7 @@ public:
 
     static void Describe(Class<DontFailOrderSideObjective>& table) {
         table.Base<SideObjective>();
-        table.Field("customerNames", &DontFailOrderSideObjective::customerNames);
+        table.Field<&DontFailOrderSideObjective::customerNames>();
     }
 
 private:
@@ -196,7 +196,7 @@ public:
 
     static void Describe(Class<DontServeCustomersSideObjective>& table) {
         table.Base<SideObjective>();
-        table.Field("customerNames", &DontServeCustomersSideObjective::customerNames);
+        table.Field<&DontServeCustomersSideObjective::customerNames>();
     }
 
 private:

@@ -20,13 +20,13 @@
 template class Registered<SideObjective>;
 
 void SideObjective::Describe(Class<SideObjective>& table) {
-    table.Field("description", &SideObjective::description);
-    table.Field("icon", &SideObjective::icon);
-    table.Field("goal", &SideObjective::goal);
-    table.Field("reward", &SideObjective::reward);
-    table.Field("showProgressText", &SideObjective::showProgressText);
-    table.Field("showProgressBar", &SideObjective::showProgressBar);
-    table.Field("succeedAtTimelineEnd", &SideObjective::succeedAtTimelineEnd);
+    table.Field<&SideObjective::description>();
+    table.Field<&SideObjective::icon>();
+    table.Field<&SideObjective::goal>();
+    table.Field<&SideObjective::reward>();
+    table.Field<&SideObjective::showProgressText>();
+    table.Field<&SideObjective::showProgressBar>();
+    table.Field<&SideObjective::succeedAtTimelineEnd>();
 }
 
 std::string SideObjective::GetObjectiveDescription() const { return M::LANG()->Item(description); }

@@ -20,8 +20,8 @@ public:
 
     static void Describe(Class<SideObjectiveMinimumStockerValue>& table) {
         table.Base<SideObjective>();
-        table.Field("minimumValue", &SideObjectiveMinimumStockerValue::minimumValue);
-        table.Field("stockerNames", &SideObjectiveMinimumStockerValue::stockerNames);
+        table.Field<&SideObjectiveMinimumStockerValue::minimumValue>();
+        table.Field<&SideObjectiveMinimumStockerValue::stockerNames>();
     }
 
 private:
@@ -40,8 +40,8 @@ public:
 
     static void Describe(Class<SideObjectiveMaximumStockerValue>& table) {
         table.Base<SideObjective>();
-        table.Field("maximumValue", &SideObjectiveMaximumStockerValue::maximumValue);
-        table.Field("stockerNames", &SideObjectiveMaximumStockerValue::stockerNames);
+        table.Field<&SideObjectiveMaximumStockerValue::maximumValue>();
+        table.Field<&SideObjectiveMaximumStockerValue::stockerNames>();
     }
 
 private:
@@ -60,8 +60,8 @@ public:
 
     static void Describe(Class<SideObjectiveRestockNStockers>& table) {
         table.Base<SideObjective>();
-        table.Field("stockerName", &SideObjectiveRestockNStockers::stockerName);
-        table.Field("countAllStockers", &SideObjectiveRestockNStockers::countAllStockers);
+        table.Field<&SideObjectiveRestockNStockers::stockerName>();
+        table.Field<&SideObjectiveRestockNStockers::countAllStockers>();
     }
 
 private:
@@ -79,7 +79,7 @@ public:
 
     static void Describe(Class<SideObjectivePickUpNItems>& table) {
         table.Base<SideObjective>();
-        table.Field("itemName", &SideObjectivePickUpNItems::itemName);
+        table.Field<&SideObjectivePickUpNItems::itemName>();
     }
 
 private:
@@ -113,9 +113,9 @@ public:
 
     static void Describe(Class<SideObjectiveDontBurnItems>& table) {
         table.Base<SideObjective>();
-        table.Field("sparedOnEasy", &SideObjectiveDontBurnItems::sparedOnEasy);
-        table.Field("cookerNames", &SideObjectiveDontBurnItems::cookerNames);
-        table.Field("itemNames", &SideObjectiveDontBurnItems::itemNames);
+        table.Field<&SideObjectiveDontBurnItems::sparedOnEasy>();
+        table.Field<&SideObjectiveDontBurnItems::cookerNames>();
+        table.Field<&SideObjectiveDontBurnItems::itemNames>();
     }
 
 private:

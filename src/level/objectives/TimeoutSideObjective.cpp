@@ -8,8 +8,8 @@ template class Registered<TimeoutSideObjective>;
 
 void TimeoutSideObjective::Describe(Class<TimeoutSideObjective>& table) {
     table.Base<SideObjective>();
-    table.Field("firstInteractionTimeout", &TimeoutSideObjective::firstInteractionTimeout);
-    table.Field("timeout", &TimeoutSideObjective::timeout);
+    table.Field<&TimeoutSideObjective::firstInteractionTimeout>();
+    table.Field<&TimeoutSideObjective::timeout>();
 }
 
 void TimeoutSideObjective::Start() {

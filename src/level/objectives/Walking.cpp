@@ -21,10 +21,10 @@ public:
 
     static void Describe(Class<SideObjectiveReachTarget>& table) {
         table.Base<SideObjective>();
-        table.Field("operativeRole", &SideObjectiveReachTarget::operativeRole);
-        table.Field("targetName", &SideObjectiveReachTarget::targetName);
-        table.Field("hasMultipleTargets", &SideObjectiveReachTarget::hasMultipleTargets);
-        table.Field("subTargetNames", &SideObjectiveReachTarget::subTargetNames);
+        table.Field<&SideObjectiveReachTarget::operativeRole>();
+        table.Field<&SideObjectiveReachTarget::targetName>();
+        table.Field<&SideObjectiveReachTarget::hasMultipleTargets>();
+        table.Field<&SideObjectiveReachTarget::subTargetNames>();
     }
 
 private:
@@ -47,7 +47,7 @@ public:
 
     static void Describe(Class<SideObjectiveMoveBeforeTimeout>& table) {
         table.Base<TimeoutSideObjective>();
-        table.Field("operativeRole", &SideObjectiveMoveBeforeTimeout::operativeRole);
+        table.Field<&SideObjectiveMoveBeforeTimeout::operativeRole>();
     }
 
 private:
@@ -74,8 +74,8 @@ public:
 
     static void Describe(Class<StandStillSideObjective>& table) {
         table.Base<SideObjective>();
-        table.Field("operativeNames", &StandStillSideObjective::operativeNames);
-        table.Field("timeout", &StandStillSideObjective::timeout);
+        table.Field<&StandStillSideObjective::operativeNames>();
+        table.Field<&StandStillSideObjective::timeout>();
     }
 
 private:
@@ -113,9 +113,9 @@ public:
         bool loopAnimation = false;
 
         static void Describe(Class<ActorAnimPair>& table) {
-            table.Field("actorName", &ActorAnimPair::actorName);
-            table.Field("animationName", &ActorAnimPair::animationName);
-            table.Field("loopAnimation", &ActorAnimPair::loopAnimation);
+            table.Field<&ActorAnimPair::actorName>();
+            table.Field<&ActorAnimPair::animationName>();
+            table.Field<&ActorAnimPair::loopAnimation>();
         }
     };
 
@@ -124,8 +124,8 @@ public:
 
     static void Describe(Class<SideObjectiveStopActorFromReachingTarget>& table) {
         table.Base<SideObjective>();
-        table.Field("actorName", &SideObjectiveStopActorFromReachingTarget::actorName);
-        table.Field("failAnimations", &SideObjectiveStopActorFromReachingTarget::failAnimations);
+        table.Field<&SideObjectiveStopActorFromReachingTarget::actorName>();
+        table.Field<&SideObjectiveStopActorFromReachingTarget::failAnimations>();
     }
 
 private:

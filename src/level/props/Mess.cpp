@@ -14,8 +14,8 @@
 template class Registered<Mess>;
 
 void Mess::Describe(Class<Mess>& table) {
-    table.Field("placeName", &Mess::placeName);
-    table.Field("comesBack", &Mess::comesBack);
+    table.Field<&Mess::placeName>();
+    table.Field<&Mess::comesBack>();
 }
 
 void Mess::OnCreated() {

@@ -17,9 +17,7 @@ bool MeansOn(std::string_view state) {
 
 }  // namespace
 
-void ObjectTogglable::Describe(Class<ObjectTogglable>& table) {
-    table.Field("objectsToToggle", &ObjectTogglable::objectsToToggle);
-}
+void ObjectTogglable::Describe(Class<ObjectTogglable>& table) { table.Field<&ObjectTogglable::objectsToToggle>(); }
 
 void ObjectTogglable::Toggle(std::string_view newState) {
     const bool on = newState.empty() ? !object->IsActiveSelf() : MeansOn(newState);

@@ -6,7 +6,7 @@
 
 template class Registered<SimpleTogglable>;
 
-void SimpleTogglable::Describe(Class<SimpleTogglable>& table) { table.Field("initState", &SimpleTogglable::initState); }
+void SimpleTogglable::Describe(Class<SimpleTogglable>& table) { table.Field<&SimpleTogglable::initState>(); }
 
 void SimpleTogglable::Toggle(std::string_view newState) {
     object->SetActive(newState.empty() ? !object->IsActiveSelf() : ParseInt(newState).value_or(0) != 0);

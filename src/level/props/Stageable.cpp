@@ -12,22 +12,22 @@ template class Registered<Stageable>;
 template class Registered<SlaveStageable>;
 
 void Stageable::Stage::Describe(Class<Stage>& table) {
-    table.Field("stageSprite", &Stage::stageSprite);
-    table.Field("stageAnimation", &Stage::stageAnimation);
-    table.Field("stageGameObject", &Stage::stageGameObject);
-    table.Field("stageObjectsAction", &Stage::stageObjectsAction);
+    table.Field<&Stage::stageSprite>();
+    table.Field<&Stage::stageAnimation>();
+    table.Field<&Stage::stageGameObject>();
+    table.Field<&Stage::stageObjectsAction>();
 }
 
 void Stageable::Describe(Class<Stageable>& table) {
-    table.Field("stages", &Stageable::stages);
-    table.Field("initialStageIndex", &Stageable::initialStageIndex);
-    table.Field("actionType", &Stageable::actionType);
-    table.Field("actionTargetStageIndex", &Stageable::actionTargetStageIndex);
-    table.Field("interactBeforeWorkAnim", &Stageable::interactBeforeWorkAnim);
-    table.Field("autoActionType", &Stageable::autoActionType);
-    table.Field("autoActionTimeout", &Stageable::autoActionTimeout);
-    table.Field("haltAutoActionUntilFirstAction", &Stageable::haltAutoActionUntilFirstAction);
-    table.Field("slaveStageables", &Stageable::slaveStageables);
+    table.Field<&Stageable::stages>();
+    table.Field<&Stageable::initialStageIndex>();
+    table.Field<&Stageable::actionType>();
+    table.Field<&Stageable::actionTargetStageIndex>();
+    table.Field<&Stageable::interactBeforeWorkAnim>();
+    table.Field<&Stageable::autoActionType>();
+    table.Field<&Stageable::autoActionTimeout>();
+    table.Field<&Stageable::haltAutoActionUntilFirstAction>();
+    table.Field<&Stageable::slaveStageables>();
     table.Operation("NextStage", &Stageable::NextStage);
     table.Operation("PreviousStage", &Stageable::PreviousStage);
     table.Operation("SetStage", &Stageable::SetStage);

@@ -10,7 +10,7 @@
 
 template class Registered<SwingDoor>;
 
-void SwingDoor::Describe(Class<SwingDoor>& table) { table.Field("reach", &SwingDoor::reach); }
+void SwingDoor::Describe(Class<SwingDoor>& table) { table.Field<&SwingDoor::reach>(); }
 
 void SwingDoor::OnFrame() {
     Animator* const animator = object->Get<Animator>();

@@ -7,12 +7,12 @@
 template class Registered<VisualUpgrades>;
 
 void VisualUpgrades::Describe(Class<VisualUpgrades>& table) {
-    table.Field("upgradeUniqueId", &VisualUpgrades::upgradeUniqueId);
-    table.Field("levelToShowOnPremium", &VisualUpgrades::levelToShowOnPremium);
-    table.Field("visualUpgradeMethod", &VisualUpgrades::visualUpgradeMethod);
-    table.Field("spritesForLevel1", &VisualUpgrades::spritesForLevel1);
-    table.Field("spritesForLevel2", &VisualUpgrades::spritesForLevel2);
-    table.Field("spritesForLevel3", &VisualUpgrades::spritesForLevel3);
+    table.Field<&VisualUpgrades::upgradeUniqueId>();
+    table.Field<&VisualUpgrades::levelToShowOnPremium>();
+    table.Field<&VisualUpgrades::visualUpgradeMethod>();
+    table.Field<&VisualUpgrades::spritesForLevel1>();
+    table.Field<&VisualUpgrades::spritesForLevel2>();
+    table.Field<&VisualUpgrades::spritesForLevel3>();
 }
 
 const VisualUpgrades::Sprites& VisualUpgrades::GetSpritesForLevel(int level) const {

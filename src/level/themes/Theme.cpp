@@ -4,4 +4,4 @@
 
 template class Registered<Theme>;
 
-void Theme::Describe(Class<Theme>& table) { table.Field("musicList", &Theme::musicList); }
+void Theme::Describe(Class<Theme>& table) { table.Field<&Theme::musicList>(); }

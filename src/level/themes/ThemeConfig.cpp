@@ -8,9 +8,9 @@
 template class Registered<ThemeConfig>;
 
 void ThemeConfig::Describe(Class<ThemeConfig>& table) {
-    table.Field("defaultTheme", &ThemeConfig::defaultTheme);
-    table.Field("contentThemes", &ThemeConfig::contentThemes);
-    table.Field("gameplayThemes", &ThemeConfig::gameplayThemes);
+    table.Field<&ThemeConfig::defaultTheme>();
+    table.Field<&ThemeConfig::contentThemes>();
+    table.Field<&ThemeConfig::gameplayThemes>();
 }
 
 void ThemeConfig::Init() {

@@ -6,7 +6,7 @@
 
 template class Registered<SpawnPoint>;
 
-void SpawnPoint::Describe(Class<SpawnPoint>& table) { table.Field("spawn", &SpawnPoint::spawn); }
+void SpawnPoint::Describe(Class<SpawnPoint>& table) { table.Field<&SpawnPoint::spawn>(); }
 
 Node* SpawnPoint::SpawnNode() const {
     const PathTarget* const target = spawn ? spawn.Get() : object->Get<PathTarget>();

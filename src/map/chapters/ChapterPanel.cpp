@@ -19,29 +19,29 @@
 template class Registered<ChapterPanel>;
 
 void ChapterPanel::Describe(Class<ChapterPanel>& table) {
-    table.Field("overTime", &ChapterPanel::overTime);
-    table.Field("bigScale", &ChapterPanel::bigScale);
-    table.Field("main", &ChapterPanel::main);
-    table.Field("title", &ChapterPanel::title);
-    table.Field("location", &ChapterPanel::location);
-    table.Field("locationImage", &ChapterPanel::locationImage);
-    table.Field("locationNameLabel", &ChapterPanel::locationNameLabel);
-    table.Field("progressBarContainer", &ChapterPanel::progressBarContainer);
-    table.Field("progressBar", &ChapterPanel::progressBar);
-    table.Field("progressBarText", &ChapterPanel::progressBarText);
-    table.Field("sideProgressCountText", &ChapterPanel::sideProgressCountText);
-    table.Field("complete", &ChapterPanel::complete);
-    table.Field("coomingSoonLabel", &ChapterPanel::coomingSoonLabel);
-    table.Field("lockedLabel", &ChapterPanel::lockedLabel);
-    table.Field("note", &ChapterPanel::note);
-    table.Field("crownRibbon", &ChapterPanel::crownRibbon);
-    table.Field("lock", &ChapterPanel::lock);
-    table.Field("chapterButton", &ChapterPanel::chapterButton);
-    table.Field("scenePreviewButton", &ChapterPanel::scenePreviewButton);
-    table.Field("rewardButton", &ChapterPanel::rewardButton);
-    table.Field("initWhenShown", &ChapterPanel::initWhenShown);
-    table.Field("unlockedWhenShown", &ChapterPanel::unlockedWhenShown);
-    table.Field("episodeIdWhenShown", &ChapterPanel::episodeIdWhenShown);
+    table.Field<&ChapterPanel::overTime>();
+    table.Field<&ChapterPanel::bigScale>();
+    table.Field<&ChapterPanel::main>();
+    table.Field<&ChapterPanel::title>();
+    table.Field<&ChapterPanel::location>();
+    table.Field<&ChapterPanel::locationImage>();
+    table.Field<&ChapterPanel::locationNameLabel>();
+    table.Field<&ChapterPanel::progressBarContainer>();
+    table.Field<&ChapterPanel::progressBar>();
+    table.Field<&ChapterPanel::progressBarText>();
+    table.Field<&ChapterPanel::sideProgressCountText>();
+    table.Field<&ChapterPanel::complete>();
+    table.Field<&ChapterPanel::coomingSoonLabel>();
+    table.Field<&ChapterPanel::lockedLabel>();
+    table.Field<&ChapterPanel::note>();
+    table.Field<&ChapterPanel::crownRibbon>();
+    table.Field<&ChapterPanel::lock>();
+    table.Field<&ChapterPanel::chapterButton>();
+    table.Field<&ChapterPanel::scenePreviewButton>();
+    table.Field<&ChapterPanel::rewardButton>();
+    table.Field<&ChapterPanel::initWhenShown>();
+    table.Field<&ChapterPanel::unlockedWhenShown>();
+    table.Field<&ChapterPanel::episodeIdWhenShown>();
 }
 
 void ChapterPanel::Init(const EpisodeData& episode, bool unlocked, std::function<void()> onClick) {

@@ -22,12 +22,12 @@ template class Registered<ChapterPopup>;
 
 void ChapterPopup::Describe(Class<ChapterPopup>& table) {
     table.Base<Popup>();
-    table.Field("episodePanelTemplate", &ChapterPopup::episodePanelTemplate);
-    table.Field("seasonPanelTemplate", &ChapterPopup::seasonPanelTemplate);
-    table.Field("pagedView", &ChapterPopup::pagedView);
-    table.Field("seasonText", &ChapterPopup::seasonText);
-    table.Field("episodeCompletedPanel", &ChapterPopup::episodeCompletedPanel);
-    table.Field("lockedEpisodesToShow", &ChapterPopup::lockedEpisodesToShow);
+    table.Field<&ChapterPopup::episodePanelTemplate>();
+    table.Field<&ChapterPopup::seasonPanelTemplate>();
+    table.Field<&ChapterPopup::pagedView>();
+    table.Field<&ChapterPopup::seasonText>();
+    table.Field<&ChapterPopup::episodeCompletedPanel>();
+    table.Field<&ChapterPopup::lockedEpisodesToShow>();
     table.Operation("OnSelectionPageChangedEvent", &ChapterPopup::OnSelectionPageChangedEvent);
     table.Operation("NextSeason", &ChapterPopup::NextSeason);
     table.Operation("PrevSeason", &ChapterPopup::PrevSeason);

@@ -11,11 +11,11 @@ template class Registered<PreviousGameInfoPopup>;
 
 void PreviousGameInfoPopup::Describe(Class<PreviousGameInfoPopup>& table) {
     table.Base<Popup>();
-    table.Field("descriptionText", &PreviousGameInfoPopup::descriptionText);
-    table.Field("descriptionView", &PreviousGameInfoPopup::descriptionView);
-    table.Field("chapterIcon", &PreviousGameInfoPopup::chapterIcon);
-    table.Field("actionButton", &PreviousGameInfoPopup::actionButton);
-    table.Field("storeAddress", &PreviousGameInfoPopup::storeAddress);
+    table.Field<&PreviousGameInfoPopup::descriptionText>();
+    table.Field<&PreviousGameInfoPopup::descriptionView>();
+    table.Field<&PreviousGameInfoPopup::chapterIcon>();
+    table.Field<&PreviousGameInfoPopup::actionButton>();
+    table.Field<&PreviousGameInfoPopup::storeAddress>();
 }
 
 void PreviousGameInfoPopup::Init() {

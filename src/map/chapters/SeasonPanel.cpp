@@ -12,9 +12,9 @@
 template class Registered<SeasonPanel>;
 
 void SeasonPanel::Describe(Class<SeasonPanel>& table) {
-    table.Field("main", &SeasonPanel::main);
-    table.Field("title", &SeasonPanel::title);
-    table.Field("subtitle", &SeasonPanel::subtitle);
+    table.Field<&SeasonPanel::main>();
+    table.Field<&SeasonPanel::title>();
+    table.Field<&SeasonPanel::subtitle>();
 }
 
 void SeasonPanel::Init(const SeasonData& season) {

@@ -28,8 +28,8 @@ std::vector<std::string> LevelsWithScenes() {
 
 void ScenePreviewPopup::Describe(Class<ScenePreviewPopup>& table) {
     table.Base<Popup>();
-    table.Field("slotTemplate", &ScenePreviewPopup::slotTemplate);
-    table.Field("scrollSpeed", &ScenePreviewPopup::scrollSpeed);
+    table.Field<&ScenePreviewPopup::slotTemplate>();
+    table.Field<&ScenePreviewPopup::scrollSpeed>();
     table.Operation("ScrollLeft", &ScenePreviewPopup::ScrollLeft);
     table.Operation("ScrollRight", &ScenePreviewPopup::ScrollRight);
 }

@@ -38,14 +38,14 @@ Asset<Sprite> GetSceneMiniature(const ScenePreviewSlot::Miniatures& miniatures, 
 }  // namespace
 
 void ScenePreview::Describe(Class<ScenePreview>& table) {
-    table.Field("button", &ScenePreview::button);
-    table.Field("miniature", &ScenePreview::miniature);
-    table.Field("curtainTm", &ScenePreview::curtainTm);
-    table.Field("curtainMl", &ScenePreview::curtainMl);
-    table.Field("lockIcon", &ScenePreview::lockIcon);
-    table.Field("movieIcon", &ScenePreview::movieIcon);
-    table.Field("watchedIcon", &ScenePreview::watchedIcon);
-    table.Field("title", &ScenePreview::title);
+    table.Field<&ScenePreview::button>();
+    table.Field<&ScenePreview::miniature>();
+    table.Field<&ScenePreview::curtainTm>();
+    table.Field<&ScenePreview::curtainMl>();
+    table.Field<&ScenePreview::lockIcon>();
+    table.Field<&ScenePreview::movieIcon>();
+    table.Field<&ScenePreview::watchedIcon>();
+    table.Field<&ScenePreview::title>();
 }
 
 void ScenePreview::Show(StoryScene scene, Asset<Sprite> picture) {
@@ -68,8 +68,8 @@ void ScenePreview::OnCreated() {
 }
 
 void ScenePreviewSlot::Describe(Class<ScenePreviewSlot>& table) {
-    table.Field("intro", &ScenePreviewSlot::intro);
-    table.Field("outro", &ScenePreviewSlot::outro);
+    table.Field<&ScenePreviewSlot::intro>();
+    table.Field<&ScenePreviewSlot::outro>();
 }
 
 void ScenePreviewSlot::Init(std::string levelId) {

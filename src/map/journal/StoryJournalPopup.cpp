@@ -13,8 +13,8 @@ template class Registered<StoryJournalPopup>;
 
 void StoryJournalPopup::Describe(Class<StoryJournalPopup>& table) {
     table.Base<Popup>();
-    table.Field("rowTemplate", &StoryJournalPopup::rowTemplate);
-    table.Field("galleryButton", &StoryJournalPopup::galleryButton);
+    table.Field<&StoryJournalPopup::rowTemplate>();
+    table.Field<&StoryJournalPopup::galleryButton>();
 }
 
 void StoryJournalPopup::Init() {

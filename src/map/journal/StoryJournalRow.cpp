@@ -16,17 +16,17 @@
 template class Registered<StoryJournalRow>;
 
 void StoryJournalRow::SceneButton::Describe(Class<SceneButton>& table) {
-    table.Field("button", &SceneButton::button);
-    table.Field("text", &SceneButton::text);
-    table.Field("lockedIcon", &SceneButton::lockedIcon);
-    table.Field("eyeIcon", &SceneButton::eyeIcon);
+    table.Field<&SceneButton::button>();
+    table.Field<&SceneButton::text>();
+    table.Field<&SceneButton::lockedIcon>();
+    table.Field<&SceneButton::eyeIcon>();
 }
 
 void StoryJournalRow::Describe(Class<StoryJournalRow>& table) {
-    table.Field("intro", &StoryJournalRow::intro);
-    table.Field("outro", &StoryJournalRow::outro);
-    table.Field("levelNumberText", &StoryJournalRow::levelNumberText);
-    table.Field("titleText", &StoryJournalRow::titleText);
+    table.Field<&StoryJournalRow::intro>();
+    table.Field<&StoryJournalRow::outro>();
+    table.Field<&StoryJournalRow::levelNumberText>();
+    table.Field<&StoryJournalRow::titleText>();
 }
 
 void StoryJournalRow::Init(const std::string& levelId, int number) {

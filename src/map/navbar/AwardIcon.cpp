@@ -6,8 +6,8 @@
 template class Registered<AwardIcon>;
 
 void AwardIcon::Describe(Class<AwardIcon>& table) {
-    table.Field("iconImage", &AwardIcon::iconImage);
-    table.Field("background", &AwardIcon::background);
+    table.Field<&AwardIcon::iconImage>();
+    table.Field<&AwardIcon::background>();
 }
 
 void AwardIcon::Init(Asset<Sprite> sprite) {

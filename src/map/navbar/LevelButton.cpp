@@ -59,8 +59,8 @@ bool AwaitsScoreSequence(std::string_view level) {
 }  // namespace
 
 void LevelButton::Describe(Class<LevelButton>& table) {
-    table.Field("levelNumberLabel", &LevelButton::levelNumberLabel);
-    table.Field("awards", &LevelButton::awards);
+    table.Field<&LevelButton::levelNumberLabel>();
+    table.Field<&LevelButton::awards>();
     for (int award = 0; award < AWARD_COUNT; ++award)
         table.Operation(BUTTON_AWARDS[award].event, [award](LevelButton& button) { button.Animate(award); });
     table.Operation("OnScoreAnimationEnd", &LevelButton::OnScoreAnimationEnd);

@@ -41,15 +41,15 @@ LocationProgress LocationProgress::Of(const std::string& location) {
 }
 
 void LocationInfoPanel::Describe(Class<LocationInfoPanel>& table) {
-    table.Field("locationNameLabel", &LocationInfoPanel::locationNameLabel);
-    table.Field("mysteryLocationNameLabel", &LocationInfoPanel::mysteryLocationNameLabel);
-    table.Field("progressText", &LocationInfoPanel::progressText);
-    table.Field("sideProgressText", &LocationInfoPanel::sideProgressText);
-    table.Field("locationImage", &LocationInfoPanel::locationImage);
-    table.Field("progressPanel", &LocationInfoPanel::progressPanel);
-    table.Field("progressFill", &LocationInfoPanel::progressFill);
-    table.Field("rewardButton", &LocationInfoPanel::rewardButton);
-    table.Field("completedLabel", &LocationInfoPanel::completedLabel);
+    table.Field<&LocationInfoPanel::locationNameLabel>();
+    table.Field<&LocationInfoPanel::mysteryLocationNameLabel>();
+    table.Field<&LocationInfoPanel::progressText>();
+    table.Field<&LocationInfoPanel::sideProgressText>();
+    table.Field<&LocationInfoPanel::locationImage>();
+    table.Field<&LocationInfoPanel::progressPanel>();
+    table.Field<&LocationInfoPanel::progressFill>();
+    table.Field<&LocationInfoPanel::rewardButton>();
+    table.Field<&LocationInfoPanel::completedLabel>();
     table.Operation("OnRewardClick", &LocationInfoPanel::OnRewardClick);
 }
 

@@ -28,17 +28,17 @@ template class Registered<NavbarPopup>;
 
 void NavbarPopup::Describe(Class<NavbarPopup>& table) {
     table.Base<Popup>();
-    table.Field("locationInfoPanel", &NavbarPopup::locationInfoPanel);
-    table.Field("pagedView", &NavbarPopup::pagedView);
-    table.Field("pageTemplate", &NavbarPopup::pageTemplate);
-    table.Field("levelButtonTemplate", &NavbarPopup::levelButtonTemplate);
-    table.Field("mysteryButtonTemplate", &NavbarPopup::mysteryButtonTemplate);
-    table.Field("smallButtonSize", &NavbarPopup::smallButtonSize);
-    table.Field("activeButtonScale", &NavbarPopup::activeButtonScale);
-    table.Field("lockedButtonScale", &NavbarPopup::lockedButtonScale);
-    table.Field("chaptersButton", &NavbarPopup::chaptersButton);
-    table.Field("upgradeButton", &NavbarPopup::upgradeButton);
-    table.Field("upgradeButtonNotification", &NavbarPopup::upgradeButtonNotification);
+    table.Field<&NavbarPopup::locationInfoPanel>();
+    table.Field<&NavbarPopup::pagedView>();
+    table.Field<&NavbarPopup::pageTemplate>();
+    table.Field<&NavbarPopup::levelButtonTemplate>();
+    table.Field<&NavbarPopup::mysteryButtonTemplate>();
+    table.Field<&NavbarPopup::smallButtonSize>();
+    table.Field<&NavbarPopup::activeButtonScale>();
+    table.Field<&NavbarPopup::lockedButtonScale>();
+    table.Field<&NavbarPopup::chaptersButton>();
+    table.Field<&NavbarPopup::upgradeButton>();
+    table.Field<&NavbarPopup::upgradeButtonNotification>();
 }
 
 void NavbarPopup::Init() {

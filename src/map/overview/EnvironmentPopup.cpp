@@ -11,8 +11,8 @@ template class Registered<EnvironmentPopup>;
 
 void EnvironmentPopup::Describe(Class<EnvironmentPopup>& table) {
     table.Base<Popup>();
-    table.Field("enviroWheel", &EnvironmentPopup::enviroWheel);
-    table.Field("enviroLabel", &EnvironmentPopup::enviroLabel);
+    table.Field<&EnvironmentPopup::enviroWheel>();
+    table.Field<&EnvironmentPopup::enviroLabel>();
 }
 
 void EnvironmentPopup::Open() {

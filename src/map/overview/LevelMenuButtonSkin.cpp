@@ -36,7 +36,7 @@ void SetImageFromArray(std::string_view type, std::string_view element, std::str
 
 void LevelMenuButtonSkin::Describe(Class<LevelMenuButtonSkin>& table) {
     for (const SkinnedPart& part : SKINNED_PARTS) table.Field(part.field, part.image);
-    table.Field("text", &LevelMenuButtonSkin::text);
+    table.Field<&LevelMenuButtonSkin::text>();
 }
 
 void LevelMenuButtonSkin::SetButtonState(std::string_view type, std::string_view state) const {

@@ -8,7 +8,7 @@
 template class Registered<LevelMenuEnvironment>;
 
 void LevelMenuEnvironment::Describe(Class<LevelMenuEnvironment>& table) {
-    table.Field("enviroWheelRotation", &LevelMenuEnvironment::enviroWheelRotation);
+    table.Field<&LevelMenuEnvironment::enviroWheelRotation>();
 }
 
 void LevelMenuEnvironment::Fade(bool fadeIn, float seconds) {

@@ -23,15 +23,15 @@ constexpr std::string_view MARKER_TRIGGERS[] = {"show_lock", "show_small",    "s
 }  // namespace
 
 void LocationMarker::Describe(Class<LocationMarker>& table) {
-    table.Field("location", &LocationMarker::location);
-    table.Field("type", &LocationMarker::type);
-    table.Field("locationPreviewSprite", &LocationMarker::locationPreviewSprite);
-    table.Field("locationButton", &LocationMarker::locationButton);
-    table.Field("unlockPopupOffset", &LocationMarker::unlockPopupOffset);
-    table.Field("lockedImageButton", &LocationMarker::lockedImageButton);
-    table.Field("unlockedImage", &LocationMarker::unlockedImage);
-    table.Field("MLIcon", &LocationMarker::MLIcon);
-    table.Field("levelName", &LocationMarker::levelName);
+    table.Field<&LocationMarker::location>();
+    table.Field<&LocationMarker::type>();
+    table.Field<&LocationMarker::locationPreviewSprite>();
+    table.Field<&LocationMarker::locationButton>();
+    table.Field<&LocationMarker::unlockPopupOffset>();
+    table.Field<&LocationMarker::lockedImageButton>();
+    table.Field<&LocationMarker::unlockedImage>();
+    table.Field<&LocationMarker::MLIcon>();
+    table.Field<&LocationMarker::levelName>();
 }
 
 void LocationMarker::Init(std::function<void()> onClick, std::function<void()> onPictureClick) {

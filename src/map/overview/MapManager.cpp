@@ -53,9 +53,9 @@ void ExplainLocked(const char* message) {
 }  // namespace
 
 void MapManager::Describe(Class<MapManager>& table) {
-    table.Field("enviroments", &MapManager::enviroments);
-    table.Field("enviromentFadeTime", &MapManager::enviromentFadeTime);
-    table.Field("mapBackground", &MapManager::mapBackground);
+    table.Field<&MapManager::enviroments>();
+    table.Field<&MapManager::enviromentFadeTime>();
+    table.Field<&MapManager::mapBackground>();
 }
 
 void MapManager::OnCreated() {

@@ -103,13 +103,13 @@ constexpr MenuButton MENU_BUTTONS[] = {
 void MapMenu::Describe(Class<MapMenu>& table) {
     table.Base<Menu>();
     for (const MenuButton& row : MENU_BUTTONS) table.Field(row.field, row.button);
-    table.Field("collectiblesNotification", &MapMenu::collectiblesNotification);
-    table.Field("achievementsNotification", &MapMenu::achievementsNotification);
-    table.Field("chapterNotification", &MapMenu::chapterNotification);
-    table.Field("multiplayerAdds", &MapMenu::multiplayerAdds);
-    table.Field("episodeTitleText", &MapMenu::episodeTitleText);
-    table.Field("episodeSubtitleText", &MapMenu::episodeSubtitleText);
-    table.Field("tutorialObjectsParent", &MapMenu::tutorialObjectsParent);
+    table.Field<&MapMenu::collectiblesNotification>();
+    table.Field<&MapMenu::achievementsNotification>();
+    table.Field<&MapMenu::chapterNotification>();
+    table.Field<&MapMenu::multiplayerAdds>();
+    table.Field<&MapMenu::episodeTitleText>();
+    table.Field<&MapMenu::episodeSubtitleText>();
+    table.Field<&MapMenu::tutorialObjectsParent>();
 }
 
 void MapMenu::OnFirstFrame() {

@@ -7,8 +7,8 @@
 template class Registered<Notification>;
 
 void Notification::Describe(Class<Notification>& table) {
-    table.Field("labelObject", &Notification::labelObject);
-    table.Field("animator", &Notification::animator);
+    table.Field<&Notification::labelObject>();
+    table.Field<&Notification::animator>();
 }
 
 void Notification::Show(bool shown) {

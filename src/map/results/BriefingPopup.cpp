@@ -49,22 +49,22 @@ BriefingStar::Look BonusLook(int wonOn, bool isOffered, Asset<Sprite> sprite) {
 
 void BriefingPopup::Describe(Class<BriefingPopup>& table) {
     table.Base<Popup>();
-    table.Field("contentText", &BriefingPopup::contentText);
-    table.Field("stars", &BriefingPopup::stars);
-    table.Field("critter", &BriefingPopup::critter);
-    table.Field("diamond", &BriefingPopup::diamond);
-    table.Field("pointsMarker", &BriefingPopup::pointsMarker);
-    table.Field("score", &BriefingPopup::score);
-    table.Field("starsLayout", &BriefingPopup::starsLayout);
-    table.Field("bonusesLayout", &BriefingPopup::bonusesLayout);
-    table.Field("minigamePreview", &BriefingPopup::minigamePreview);
-    table.Field("boosters", &BriefingPopup::boosters);
-    table.Field("upgradesShopButton", &BriefingPopup::upgradesShopButton);
-    table.Field("upgradeShopNotification", &BriefingPopup::upgradeShopNotification);
-    table.Field("playButton", &BriefingPopup::playButton);
-    table.Field("choiceButtons", &BriefingPopup::choiceButtons);
-    table.Field("choiceButtonYes", &BriefingPopup::choiceButtonYes);
-    table.Field("choiceButtonNo", &BriefingPopup::choiceButtonNo);
+    table.Field<&BriefingPopup::contentText>();
+    table.Field<&BriefingPopup::stars>();
+    table.Field<&BriefingPopup::critter>();
+    table.Field<&BriefingPopup::diamond>();
+    table.Field<&BriefingPopup::pointsMarker>();
+    table.Field<&BriefingPopup::score>();
+    table.Field<&BriefingPopup::starsLayout>();
+    table.Field<&BriefingPopup::bonusesLayout>();
+    table.Field<&BriefingPopup::minigamePreview>();
+    table.Field<&BriefingPopup::boosters>();
+    table.Field<&BriefingPopup::upgradesShopButton>();
+    table.Field<&BriefingPopup::upgradeShopNotification>();
+    table.Field<&BriefingPopup::playButton>();
+    table.Field<&BriefingPopup::choiceButtons>();
+    table.Field<&BriefingPopup::choiceButtonYes>();
+    table.Field<&BriefingPopup::choiceButtonNo>();
     table.Operation("Play", &BriefingPopup::Play);
     table.Operation("OnUpgradesShopClick", &BriefingPopup::OnUpgradesShopClick);
 }

@@ -7,10 +7,10 @@
 template class Registered<BriefingStar>;
 
 void BriefingStar::Describe(Class<BriefingStar>& table) {
-    table.Field("icon", &BriefingStar::icon);
-    table.Field("lockIcon", &BriefingStar::lockIcon);
-    table.Field("goalPanel", &BriefingStar::goalPanel);
-    table.Field("caption", &BriefingStar::caption);
+    table.Field<&BriefingStar::icon>();
+    table.Field<&BriefingStar::lockIcon>();
+    table.Field<&BriefingStar::goalPanel>();
+    table.Field<&BriefingStar::caption>();
 }
 
 void BriefingStar::Show(Look look) {

@@ -16,7 +16,7 @@ constexpr Vec2 PREVIEW_SIZE{426, 300};
 
 }  // namespace
 
-void LevelPreview::Describe(Class<LevelPreview>& table) { table.Field("image", &LevelPreview::image); }
+void LevelPreview::Describe(Class<LevelPreview>& table) { table.Field<&LevelPreview::image>(); }
 
 void LevelPreview::Show(std::string_view levelID) {
     const std::string fileName = M::UI()->GameSkin()->GetMinigamePreviewName(levelID);

@@ -18,13 +18,13 @@ constexpr float UNFINISHED_ALPHA = .85f;  // so that a star that is nearly full 
 }  // namespace
 
 void SummaryAward::Describe(Class<SummaryAward>& table) {
-    table.Field("icon", &SummaryAward::icon);
-    table.Field("lockIcon", &SummaryAward::lockIcon);
-    table.Field("waitingPrize", &SummaryAward::waitingPrize);
-    table.Field("takenPrize", &SummaryAward::takenPrize);
-    table.Field("thresholdText", &SummaryAward::thresholdText);
-    table.Field("sound", &SummaryAward::sound);
-    table.Field("fillTime", &SummaryAward::fillTime);
+    table.Field<&SummaryAward::icon>();
+    table.Field<&SummaryAward::lockIcon>();
+    table.Field<&SummaryAward::waitingPrize>();
+    table.Field<&SummaryAward::takenPrize>();
+    table.Field<&SummaryAward::thresholdText>();
+    table.Field<&SummaryAward::sound>();
+    table.Field<&SummaryAward::fillTime>();
 }
 
 void SummaryAward::Prepare(Look look) {

@@ -45,15 +45,15 @@ SummaryAward::Look BonusAwardLook(int award, Asset<Sprite> sprite, int wonOn, bo
 
 void SummaryPopup::Describe(Class<SummaryPopup>& table) {
     table.Base<SummaryPopupBase>();
-    table.Field("scoreCount", &SummaryPopup::scoreCount);
-    table.Field("awards", &SummaryPopup::awards);
-    table.Field("replayButton", &SummaryPopup::replayButton);
-    table.Field("doubleCoinsButton", &SummaryPopup::doubleCoinsButton);
-    table.Field("diamondContainer", &SummaryPopup::diamondContainer);
-    table.Field("coinSlots", &SummaryPopup::coinSlots);
-    table.Field("virtualCurrencyCounter", &SummaryPopup::virtualCurrencyCounter);
-    table.Field("flyingCoinTemplate", &SummaryPopup::flyingCoinTemplate);
-    table.Field("coinsConversionOvertime", &SummaryPopup::coinsConversionOvertime);
+    table.Field<&SummaryPopup::scoreCount>();
+    table.Field<&SummaryPopup::awards>();
+    table.Field<&SummaryPopup::replayButton>();
+    table.Field<&SummaryPopup::doubleCoinsButton>();
+    table.Field<&SummaryPopup::diamondContainer>();
+    table.Field<&SummaryPopup::coinSlots>();
+    table.Field<&SummaryPopup::virtualCurrencyCounter>();
+    table.Field<&SummaryPopup::flyingCoinTemplate>();
+    table.Field<&SummaryPopup::coinsConversionOvertime>();
     table.Operation("CountScore", &SummaryPopup::CountScore);
     table.Operation("AnimateFillStar", &SummaryPopup::AnimateFillStar);
     table.Operation("AnimateCritter", &SummaryPopup::AnimateCritter);

@@ -34,12 +34,12 @@ void HideSceneButtons() {
 
 void SummaryPopupBase::Describe(Class<SummaryPopupBase>& table) {
     table.Base<Popup>();
-    table.Field("ceremony", &SummaryPopupBase::ceremony);
-    table.Field("diamondCounter", &SummaryPopupBase::diamondCounter);
-    table.Field("premiumCurrencyF2P", &SummaryPopupBase::premiumCurrencyF2P);
-    table.Field("gatheredDiamondsCounter", &SummaryPopupBase::gatheredDiamondsCounter);
-    table.Field("flyingRewardTemplate", &SummaryPopupBase::flyingRewardTemplate);
-    table.Field("winFrames", &SummaryPopupBase::winFrames);
+    table.Field<&SummaryPopupBase::ceremony>();
+    table.Field<&SummaryPopupBase::diamondCounter>();
+    table.Field<&SummaryPopupBase::premiumCurrencyF2P>();
+    table.Field<&SummaryPopupBase::gatheredDiamondsCounter>();
+    table.Field<&SummaryPopupBase::flyingRewardTemplate>();
+    table.Field<&SummaryPopupBase::winFrames>();
     table.Operation("Continue", &SummaryPopupBase::Continue);
     table.Operation("Replay", &SummaryPopupBase::Replay);
     table.Operation("Confirmation", &SummaryPopupBase::Confirmation);

@@ -13,9 +13,9 @@ template class Registered<SummaryPopupML>;
 
 void SummaryPopupML::Describe(Class<SummaryPopupML>& table) {
     table.Base<SummaryPopupBase>();
-    table.Field("star", &SummaryPopupML::star);
-    table.Field("crown", &SummaryPopupML::crown);
-    table.Field("minigamePreview", &SummaryPopupML::minigamePreview);
+    table.Field<&SummaryPopupML::star>();
+    table.Field<&SummaryPopupML::crown>();
+    table.Field<&SummaryPopupML::minigamePreview>();
     table.Operation("AnimateFillStar", &SummaryPopupML::AnimateFillStar);
     table.Operation("AnimateObjective", &SummaryPopupML::AnimateObjective);
     table.Operation("AnimateLevelComplete", [](SummaryPopupML& popup) { popup.PlayLevelCompleteAnimation(); });

@@ -8,8 +8,8 @@
 template class Registered<Tally>;
 
 void Tally::Describe(Class<Tally>& table) {
-    table.Field("label", &Tally::label);
-    table.Field("icon", &Tally::icon);
+    table.Field<&Tally::label>();
+    table.Field<&Tally::icon>();
 }
 
 void Tally::Show(int value) {

@@ -18,14 +18,14 @@
 template class Registered<Achievement>;
 
 void Achievement::Stage::Describe(Class<Stage>& table) {
-    table.Field("iconFileName", &Stage::iconFileName);
-    table.Field("goal", &Stage::goal);
+    table.Field<&Stage::iconFileName>();
+    table.Field<&Stage::goal>();
 }
 
 void Achievement::Describe(Class<Achievement>& table) {
-    table.Field("stages", &Achievement::stages);
-    table.Field("title", &Achievement::title);
-    table.Field("description", &Achievement::description);
+    table.Field<&Achievement::stages>();
+    table.Field<&Achievement::title>();
+    table.Field<&Achievement::description>();
 }
 
 std::filesystem::path Achievement::IconsDirectory() {

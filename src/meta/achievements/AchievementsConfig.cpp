@@ -11,8 +11,8 @@
 template class Registered<AchievementsConfig>;
 
 void AchievementsConfig::Describe(Class<AchievementsConfig>& table) {
-    table.Field("premiumAchievements", &AchievementsConfig::premiumAchievements);
-    table.Field("f2pAchievements", &AchievementsConfig::f2pAchievements);
+    table.Field<&AchievementsConfig::premiumAchievements>();
+    table.Field<&AchievementsConfig::f2pAchievements>();
 }
 
 std::vector<Ref<Achievement>> AchievementsConfig::OfThisEdition() const {

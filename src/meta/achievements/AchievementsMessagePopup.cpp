@@ -36,7 +36,7 @@ const char* WayIn() { return IsInScene() ? "InSceneState" : IsInLevel() ? "InGam
 
 void AchievementsMessagePopup::Describe(Class<AchievementsMessagePopup>& table) {
     table.Base<Popup>();
-    table.Field("achievementRow", &AchievementsMessagePopup::achievementRow);
+    table.Field<&AchievementsMessagePopup::achievementRow>();
 }
 
 void AchievementsMessagePopup::Init() {

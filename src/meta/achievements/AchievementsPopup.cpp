@@ -32,7 +32,7 @@ int Rank(const Achievement* achievement) {
 
 void AchievementsPopup::Describe(Class<AchievementsPopup>& table) {
     table.Base<ScrollableListPopup>();
-    table.Field("list", &AchievementsPopup::list);
+    table.Field<&AchievementsPopup::list>();
 }
 
 void AchievementsPopup::Open() {

@@ -29,16 +29,16 @@ constexpr UISoundMarker STAR_SOUNDS[] = {UISoundMarker::summaryStar1, UISoundMar
 }  // namespace
 
 void AchievementsPopupRow::Describe(Class<AchievementsPopupRow>& table) {
-    table.Field("previousStageIcon", &AchievementsPopupRow::previousStageIcon);
-    table.Field("currentStageIcon", &AchievementsPopupRow::currentStageIcon);
-    table.Field("title", &AchievementsPopupRow::title);
-    table.Field("description", &AchievementsPopupRow::description);
-    table.Field("progressText", &AchievementsPopupRow::progressText);
-    table.Field("progressSlider", &AchievementsPopupRow::progressSlider);
-    table.Field("stars", &AchievementsPopupRow::stars);
-    table.Field("claimButton", &AchievementsPopupRow::claimButton);
-    table.Field("rewardText", &AchievementsPopupRow::rewardText);
-    table.Field("rewardCurrencyImage", &AchievementsPopupRow::rewardCurrencyImage);
+    table.Field<&AchievementsPopupRow::previousStageIcon>();
+    table.Field<&AchievementsPopupRow::currentStageIcon>();
+    table.Field<&AchievementsPopupRow::title>();
+    table.Field<&AchievementsPopupRow::description>();
+    table.Field<&AchievementsPopupRow::progressText>();
+    table.Field<&AchievementsPopupRow::progressSlider>();
+    table.Field<&AchievementsPopupRow::stars>();
+    table.Field<&AchievementsPopupRow::claimButton>();
+    table.Field<&AchievementsPopupRow::rewardText>();
+    table.Field<&AchievementsPopupRow::rewardCurrencyImage>();
     table.Operation("OnClaimButtonClick", &AchievementsPopupRow::OnClaimButtonClick);
     table.Operation("OnUnlockAnimationEnd", &AchievementsPopupRow::OnUnlockAnimationEnd);
     table.Operation("OnReceiveAnimationWhenInvisible", &AchievementsPopupRow::OnReceiveAnimationWhenInvisible);

@@ -18,7 +18,7 @@ constexpr auto ANNOUNCEMENT = "storyPoster_update";
 
 void StoryAchievement::Describe(Class<StoryAchievement>& table) {
     table.Base<Achievement>();
-    table.Field("lockedIcon", &StoryAchievement::lockedIcon);
+    table.Field<&StoryAchievement::lockedIcon>();
 }
 
 std::string StoryAchievement::MessageTitle() const { return M::LANG()->Item(ANNOUNCEMENT); }

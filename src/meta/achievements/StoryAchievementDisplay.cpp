@@ -26,13 +26,13 @@ bool IsNew(const StoryAchievement* achievement) {
 }  // namespace
 
 void StoryAchievementDisplay::Describe(Class<StoryAchievementDisplay>& table) {
-    table.Field("achievementTitle", &StoryAchievementDisplay::achievementTitle);
-    table.Field("labelObject", &StoryAchievementDisplay::labelObject);
-    table.Field("labelText", &StoryAchievementDisplay::labelText);
-    table.Field("lockedIcon", &StoryAchievementDisplay::lockedIcon);
-    table.Field("unlockedIcon", &StoryAchievementDisplay::unlockedIcon);
-    table.Field("animator", &StoryAchievementDisplay::animator);
-    table.Field("newSound", &StoryAchievementDisplay::newSound);
+    table.Field<&StoryAchievementDisplay::achievementTitle>();
+    table.Field<&StoryAchievementDisplay::labelObject>();
+    table.Field<&StoryAchievementDisplay::labelText>();
+    table.Field<&StoryAchievementDisplay::lockedIcon>();
+    table.Field<&StoryAchievementDisplay::unlockedIcon>();
+    table.Field<&StoryAchievementDisplay::animator>();
+    table.Field<&StoryAchievementDisplay::newSound>();
     table.Operation("PlayNewSound", &StoryAchievementDisplay::PlayNewSound);
 }
 

@@ -17,17 +17,17 @@
 template class Registered<Collectible>;
 
 void Collectible::Describe(Class<Collectible>& table) {
-    table.Field("collectibleName", &Collectible::collectibleName);
-    table.Field("collectibleDescription", &Collectible::collectibleDescription);
-    table.Field("price", &Collectible::price);
-    table.Field("requiredLevel", &Collectible::requiredLevel);
-    table.Field("after", &Collectible::after);
-    table.Field("purchaseImage", &Collectible::purchaseImage);
-    table.Field("thing", &Collectible::thing);
-    table.Field("priceLabel", &Collectible::priceLabel);
-    table.Field("lockIcon", &Collectible::lockIcon);
-    table.Field("priceLabelBackground", &Collectible::priceLabelBackground);
-    table.Field("additionalObjects", &Collectible::additionalObjects);
+    table.Field<&Collectible::collectibleName>();
+    table.Field<&Collectible::collectibleDescription>();
+    table.Field<&Collectible::price>();
+    table.Field<&Collectible::requiredLevel>();
+    table.Field<&Collectible::after>();
+    table.Field<&Collectible::purchaseImage>();
+    table.Field<&Collectible::thing>();
+    table.Field<&Collectible::priceLabel>();
+    table.Field<&Collectible::lockIcon>();
+    table.Field<&Collectible::priceLabelBackground>();
+    table.Field<&Collectible::additionalObjects>();
     table.Operation("OpenPurchasePopup", &Collectible::OpenPurchasePopup);
     table.Operation("OnPurchaseAnimationEnd", &Collectible::OnPurchaseAnimationEnd);
     table.Operation("OnUnlockAnimationEnd", &Collectible::OnUnlockAnimationEnd);

@@ -22,11 +22,11 @@ constexpr float LIGHT_SECONDS = 2;
 
 void CollectibleRoot::Describe(Class<CollectibleRoot>& table) {
     table.Base<MenuBackground>();
-    table.Field("coldThings", &CollectibleRoot::coldThings);
-    table.Field("coldLight", &CollectibleRoot::coldLight);
-    table.Field("warmLight", &CollectibleRoot::warmLight);
-    table.Field("purchaseSound", &CollectibleRoot::purchaseSound);
-    table.Field("ambience", &CollectibleRoot::ambience);
+    table.Field<&CollectibleRoot::coldThings>();
+    table.Field<&CollectibleRoot::coldLight>();
+    table.Field<&CollectibleRoot::warmLight>();
+    table.Field<&CollectibleRoot::purchaseSound>();
+    table.Field<&CollectibleRoot::ambience>();
 }
 
 void CollectibleRoot::Init(ContentType sourceContent) {

@@ -13,7 +13,7 @@ template class Registered<CollectiblesMenu>;
 
 void CollectiblesMenu::Describe(Class<CollectiblesMenu>& table) {
     table.Base<Menu>();
-    table.Field("coinsCount", &CollectiblesMenu::coinsCount);
+    table.Field<&CollectiblesMenu::coinsCount>();
 }
 
 void CollectiblesMenu::Init() {

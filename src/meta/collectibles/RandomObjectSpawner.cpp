@@ -6,13 +6,13 @@
 template class Registered<RandomObjectSpawner>;
 
 void RandomObjectSpawner::Describe(Class<RandomObjectSpawner>& table) {
-    table.Field("randomObjects", &RandomObjectSpawner::randomObjects);
+    table.Field<&RandomObjectSpawner::randomObjects>();
 }
 
 void RandomObjectSpawner::RandomObject::Describe(Class<RandomObject>& table) {
-    table.Field("name", &RandomObject::name);
-    table.Field("sceneObject", &RandomObject::sceneObject);
-    table.Field("chance", &RandomObject::chance);
+    table.Field<&RandomObject::name>();
+    table.Field<&RandomObject::sceneObject>();
+    table.Field<&RandomObject::chance>();
 }
 
 void RandomObjectSpawner::Spawn(bool allowed, std::set<std::string>& seen) const {

@@ -76,10 +76,10 @@ std::vector<PlayerReward> Claim(int today) {
 
 void DailyRewardPopup::Describe(Class<DailyRewardPopup>& table) {
     table.Base<Popup>();
-    table.Field("content", &DailyRewardPopup::content);
-    table.Field("rewardObjectTemplate", &DailyRewardPopup::rewardObjectTemplate);
-    table.Field("rewardObjectBigTemplate", &DailyRewardPopup::rewardObjectBigTemplate);
-    table.Field("checkSprite", &DailyRewardPopup::checkSprite);
+    table.Field<&DailyRewardPopup::content>();
+    table.Field<&DailyRewardPopup::rewardObjectTemplate>();
+    table.Field<&DailyRewardPopup::rewardObjectBigTemplate>();
+    table.Field<&DailyRewardPopup::checkSprite>();
 }
 
 void DailyRewardPopup::Open(int today, int daysInCycle) {

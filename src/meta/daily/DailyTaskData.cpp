@@ -6,9 +6,9 @@
 #include "meta/daily/DailyTask.h"
 
 void DailyTaskData::Describe(Class<DailyTaskData>& table) {
-    table.Field("id", &DailyTaskData::id);
-    table.Field("icon", &DailyTaskData::icon);
-    table.Field("taskType", &DailyTaskData::taskType);
+    table.Field<&DailyTaskData::id>();
+    table.Field<&DailyTaskData::icon>();
+    table.Field<&DailyTaskData::taskType>();
 }
 
 std::unique_ptr<DailyTask> DailyTaskData::GetTaskInstance() const {

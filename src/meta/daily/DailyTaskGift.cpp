@@ -23,8 +23,8 @@ Routine HandOver(std::vector<PlayerReward> rewards) {
 }  // namespace
 
 void DailyTaskGift::Describe(Class<DailyTaskGift>& table) {
-    table.Field("button", &DailyTaskGift::button);
-    table.Field("animator", &DailyTaskGift::animator);
+    table.Field<&DailyTaskGift::button>();
+    table.Field<&DailyTaskGift::animator>();
 }
 
 void DailyTaskGift::OnFirstFrame() {

@@ -46,15 +46,15 @@ std::vector<PlayerReward> ClaimCurrentTask() {
 }  // namespace
 
 void DailyTaskPanel::Describe(Class<DailyTaskPanel>& table) {
-    table.Field("dailyTaskIcon", &DailyTaskPanel::dailyTaskIcon);
-    table.Field("lockIcon", &DailyTaskPanel::lockIcon);
-    table.Field("descriptionText", &DailyTaskPanel::descriptionText);
-    table.Field("lockedText", &DailyTaskPanel::lockedText);
-    table.Field("progressText", &DailyTaskPanel::progressText);
-    table.Field("progressSlider", &DailyTaskPanel::progressSlider);
-    table.Field("gift", &DailyTaskPanel::gift);
-    table.Field("ADButton", &DailyTaskPanel::ADButton);
-    table.Field("skinablePanel", &DailyTaskPanel::skinablePanel);
+    table.Field<&DailyTaskPanel::dailyTaskIcon>();
+    table.Field<&DailyTaskPanel::lockIcon>();
+    table.Field<&DailyTaskPanel::descriptionText>();
+    table.Field<&DailyTaskPanel::lockedText>();
+    table.Field<&DailyTaskPanel::progressText>();
+    table.Field<&DailyTaskPanel::progressSlider>();
+    table.Field<&DailyTaskPanel::gift>();
+    table.Field<&DailyTaskPanel::ADButton>();
+    table.Field<&DailyTaskPanel::skinablePanel>();
 }
 
 // The popup may have been closed, and a new day begun, by the time that the advert is over.

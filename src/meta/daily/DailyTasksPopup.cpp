@@ -46,10 +46,10 @@ std::vector<PlayerReward> ClaimForAll() {
 
 void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
     table.Base<Popup>();
-    table.Field("timer", &DailyTasksPopup::timer);
-    table.Field("allCompletedGift", &DailyTasksPopup::allCompletedGift);
-    table.Field("allCompletedProgressSlider", &DailyTasksPopup::allCompletedProgressSlider);
-    table.Field("dailyTaskPanels", &DailyTasksPopup::dailyTaskPanels);
+    table.Field<&DailyTasksPopup::timer>();
+    table.Field<&DailyTasksPopup::allCompletedGift>();
+    table.Field<&DailyTasksPopup::allCompletedProgressSlider>();
+    table.Field<&DailyTasksPopup::dailyTaskPanels>();
 }
 
 void DailyTasksPopup::OnFirstFrame() {

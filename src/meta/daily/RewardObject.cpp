@@ -11,12 +11,12 @@
 template class Registered<RewardObject>;
 
 void RewardObject::Describe(Class<RewardObject>& table) {
-    table.Field("button", &RewardObject::button);
-    table.Field("text", &RewardObject::text);
-    table.Field("amount", &RewardObject::amount);
-    table.Field("image", &RewardObject::image);
-    table.Field("animator", &RewardObject::animator);
-    table.Field("parcel", &RewardObject::parcel);
+    table.Field<&RewardObject::button>();
+    table.Field<&RewardObject::text>();
+    table.Field<&RewardObject::amount>();
+    table.Field<&RewardObject::image>();
+    table.Field<&RewardObject::animator>();
+    table.Field<&RewardObject::parcel>();
 }
 
 void RewardObject::Init(std::string day, const std::vector<PlayerReward>& rewards) {

@@ -22,8 +22,8 @@
 template class Registered<TimeManager>;
 
 void TimeManager::Describe(Class<TimeManager>& table) {
-    table.Field("url", &TimeManager::url);
-    table.Field("urlDate", &TimeManager::urlDate);
+    table.Field<&TimeManager::url>();
+    table.Field<&TimeManager::urlDate>();
 }
 
 namespace {

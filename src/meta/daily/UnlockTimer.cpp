@@ -6,7 +6,7 @@
 
 template class Registered<UnlockTimer>;
 
-void UnlockTimer::Describe(Class<UnlockTimer>& table) { table.Field("label", &UnlockTimer::label); }
+void UnlockTimer::Describe(Class<UnlockTimer>& table) { table.Field<&UnlockTimer::label>(); }
 
 void UnlockTimer::Init(Duration timeSpan, std::function<void()> onFinishCount) {
     _currentTime = timeSpan;

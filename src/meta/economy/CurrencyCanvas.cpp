@@ -38,19 +38,19 @@ void WriteBalance(Object& counter, int balance) {
 }  // namespace
 
 void CurrencyCanvas::Describe(Class<CurrencyCanvas>& table) {
-    table.Field("popups", &CurrencyCanvas::popups);
-    table.Field("onTopCanvas", &CurrencyCanvas::onTopCanvas);
-    table.Field("fullCanvasParent", &CurrencyCanvas::fullCanvasParent);
-    table.Field("livesObject", &CurrencyCanvas::livesObject);
-    table.Field("virtualCurrencyObject", &CurrencyCanvas::virtualCurrencyObject);
-    table.Field("premiumCurrencyObject", &CurrencyCanvas::premiumCurrencyObject);
-    table.Field("simpleCanvasParent", &CurrencyCanvas::simpleCanvasParent);
-    table.Field("simpleVirtualPanel", &CurrencyCanvas::simpleVirtualPanel);
-    table.Field("simplePremiumPanel", &CurrencyCanvas::simplePremiumPanel);
-    table.Field("livesCountText", &CurrencyCanvas::livesCountText);
-    table.Field("livesTimerText", &CurrencyCanvas::livesTimerText);
-    table.Field("heartsIcon", &CurrencyCanvas::heartsIcon);
-    table.Field("addButton", &CurrencyCanvas::addButton);
+    table.Field<&CurrencyCanvas::popups>();
+    table.Field<&CurrencyCanvas::onTopCanvas>();
+    table.Field<&CurrencyCanvas::fullCanvasParent>();
+    table.Field<&CurrencyCanvas::livesObject>();
+    table.Field<&CurrencyCanvas::virtualCurrencyObject>();
+    table.Field<&CurrencyCanvas::premiumCurrencyObject>();
+    table.Field<&CurrencyCanvas::simpleCanvasParent>();
+    table.Field<&CurrencyCanvas::simpleVirtualPanel>();
+    table.Field<&CurrencyCanvas::simplePremiumPanel>();
+    table.Field<&CurrencyCanvas::livesCountText>();
+    table.Field<&CurrencyCanvas::livesTimerText>();
+    table.Field<&CurrencyCanvas::heartsIcon>();
+    table.Field<&CurrencyCanvas::addButton>();
     table.Operation("OnLifesButtonClick", [](CurrencyCanvas&) { OpenShop(&ShopPopup::OpenLifesShop); });
     table.Operation("OnAddClick", [](CurrencyCanvas&) { OpenShop(&ShopPopup::OpenMainShopCurrency); });
 }

@@ -26,25 +26,25 @@ void ShowIfAny(Image& image, Asset<Sprite> sprite) {
 
 void PaymentPopup::Describe(Class<PaymentPopup>& table) {
     table.Base<Popup>();
-    table.Field("titleText", &PaymentPopup::titleText);
-    table.Field("descriptionText", &PaymentPopup::descriptionText);
-    table.Field("infoPanelText", &PaymentPopup::infoPanelText);
-    table.Field("confirmButton", &PaymentPopup::confirmButton);
-    table.Field("cancelButton", &PaymentPopup::cancelButton);
-    table.Field("confirmImage", &PaymentPopup::confirmImage);
-    table.Field("cancelImage", &PaymentPopup::cancelImage);
-    table.Field("infoPanelImage", &PaymentPopup::infoPanelImage);
-    table.Field("goalIcon", &PaymentPopup::goalIcon);
-    table.Field("tick", &PaymentPopup::tick);
-    table.Field("cross", &PaymentPopup::cross);
-    table.Field("infoPanel", &PaymentPopup::infoPanel);
-    table.Field("exchangePanel", &PaymentPopup::exchangePanel);
-    table.Field("firstHeader", &PaymentPopup::firstHeader);
-    table.Field("secondHeader", &PaymentPopup::secondHeader);
-    table.Field("firstAmount", &PaymentPopup::firstAmount);
-    table.Field("secondAmount", &PaymentPopup::secondAmount);
-    table.Field("firstCurrencyImage", &PaymentPopup::firstCurrencyImage);
-    table.Field("secondCurrencyImage", &PaymentPopup::secondCurrencyImage);
+    table.Field<&PaymentPopup::titleText>();
+    table.Field<&PaymentPopup::descriptionText>();
+    table.Field<&PaymentPopup::infoPanelText>();
+    table.Field<&PaymentPopup::confirmButton>();
+    table.Field<&PaymentPopup::cancelButton>();
+    table.Field<&PaymentPopup::confirmImage>();
+    table.Field<&PaymentPopup::cancelImage>();
+    table.Field<&PaymentPopup::infoPanelImage>();
+    table.Field<&PaymentPopup::goalIcon>();
+    table.Field<&PaymentPopup::tick>();
+    table.Field<&PaymentPopup::cross>();
+    table.Field<&PaymentPopup::infoPanel>();
+    table.Field<&PaymentPopup::exchangePanel>();
+    table.Field<&PaymentPopup::firstHeader>();
+    table.Field<&PaymentPopup::secondHeader>();
+    table.Field<&PaymentPopup::firstAmount>();
+    table.Field<&PaymentPopup::secondAmount>();
+    table.Field<&PaymentPopup::firstCurrencyImage>();
+    table.Field<&PaymentPopup::secondCurrencyImage>();
     table.Operation("OnConfirm", &PaymentPopup::OnConfirm);
     table.Operation("OnDecline", &PaymentPopup::OnDecline);
 }

@@ -19,7 +19,7 @@
 template class Registered<PurchaseManager>;
 
 void PurchaseManager::Describe(Class<PurchaseManager>& table) {
-    table.Field("premiumToVirtualExchangeRate", &PurchaseManager::premiumToVirtualExchangeRate);
+    table.Field<&PurchaseManager::premiumToVirtualExchangeRate>();
 }
 
 Asset<Sprite> PurchaseManager::GetSpriteForCurrency(PriceCurrency currency) const {

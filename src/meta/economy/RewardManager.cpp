@@ -73,12 +73,12 @@ Vec3 CounterOf(RewardType type) {
 }  // namespace
 
 void RewardManager::Describe(Class<RewardManager>& table) {
-    table.Field("flyingRewardTemplate", &RewardManager::flyingRewardTemplate);
-    table.Field("timeBetweenSendingRewards", &RewardManager::timeBetweenSendingRewards);
-    table.Field("boosterMaxToSpawn", &RewardManager::boosterMaxToSpawn);
-    table.Field("virtualCurrencyMaxToSpawn", &RewardManager::virtualCurrencyMaxToSpawn);
-    table.Field("premiumCurrencyMaxToSpawn", &RewardManager::premiumCurrencyMaxToSpawn);
-    table.Field("infiniteLifesMaxToSpawn", &RewardManager::infiniteLifesMaxToSpawn);
+    table.Field<&RewardManager::flyingRewardTemplate>();
+    table.Field<&RewardManager::timeBetweenSendingRewards>();
+    table.Field<&RewardManager::boosterMaxToSpawn>();
+    table.Field<&RewardManager::virtualCurrencyMaxToSpawn>();
+    table.Field<&RewardManager::premiumCurrencyMaxToSpawn>();
+    table.Field<&RewardManager::infiniteLifesMaxToSpawn>();
 }
 
 bool RewardManager::HasReward(std::string_view sheetType, std::string_view rewardId) {

@@ -19,11 +19,11 @@ void SayOrHide(Root::Text& text, std::string key) {
 
 void RewardPopup::Describe(Class<RewardPopup>& table) {
     table.Base<Popup>();
-    table.Field("rewardsParent", &RewardPopup::rewardsParent);
-    table.Field("rewardObjectTemplate", &RewardPopup::rewardObjectTemplate);
-    table.Field("contentHeaderText", &RewardPopup::contentHeaderText);
-    table.Field("unlockableRewardDescription", &RewardPopup::unlockableRewardDescription);
-    table.Field("rewardDescription", &RewardPopup::rewardDescription);
+    table.Field<&RewardPopup::rewardsParent>();
+    table.Field<&RewardPopup::rewardObjectTemplate>();
+    table.Field<&RewardPopup::contentHeaderText>();
+    table.Field<&RewardPopup::unlockableRewardDescription>();
+    table.Field<&RewardPopup::rewardDescription>();
 }
 
 void RewardPopup::Init(std::vector<PlayerReward> rewards, std::function<void()> onTaken, bool animate) {

@@ -8,8 +8,8 @@ template class Registered<TimelineRewardPopup>;
 
 void TimelineRewardPopup::Describe(Class<TimelineRewardPopup>& table) {
     table.Base<Popup>();
-    table.Field("rewardsParent", &TimelineRewardPopup::rewardsParent);
-    table.Field("rewardTemplate", &TimelineRewardPopup::rewardTemplate);
+    table.Field<&TimelineRewardPopup::rewardsParent>();
+    table.Field<&TimelineRewardPopup::rewardTemplate>();
 }
 
 void TimelineRewardPopup::Open(std::string title, const std::vector<Reward>& rewards, std::function<void()> onTaken) {

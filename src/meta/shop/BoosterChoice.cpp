@@ -14,10 +14,10 @@
 template class Registered<BoosterChoice>;
 
 void BoosterChoice::Describe(Class<BoosterChoice>& table) {
-    table.Field("boosterIconTemplate", &BoosterChoice::boosterIconTemplate);
-    table.Field("boostersLayout", &BoosterChoice::boostersLayout);
-    table.Field("boosterName", &BoosterChoice::boosterName);
-    table.Field("boosterDescription", &BoosterChoice::boosterDescription);
+    table.Field<&BoosterChoice::boosterIconTemplate>();
+    table.Field<&BoosterChoice::boostersLayout>();
+    table.Field<&BoosterChoice::boosterName>();
+    table.Field<&BoosterChoice::boosterDescription>();
 }
 
 void BoosterChoice::Show(std::string_view levelType) {

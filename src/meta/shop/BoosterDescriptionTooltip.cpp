@@ -8,8 +8,8 @@ template class Registered<BoosterDescriptionTooltip>;
 
 void BoosterDescriptionTooltip::Describe(Class<BoosterDescriptionTooltip>& table) {
     table.Base<Popup>();
-    table.Field("descriptionLabel", &BoosterDescriptionTooltip::descriptionLabel);
-    table.Field("boosterIcon", &BoosterDescriptionTooltip::boosterIcon);
+    table.Field<&BoosterDescriptionTooltip::descriptionLabel>();
+    table.Field<&BoosterDescriptionTooltip::boosterIcon>();
 }
 
 void BoosterDescriptionTooltip::Open(std::string boosterName, std::string boosterId, std::string description) {

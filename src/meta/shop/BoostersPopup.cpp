@@ -10,9 +10,9 @@ template class Registered<BoostersPopup>;
 
 void BoostersPopup::Describe(Class<BoostersPopup>& table) {
     table.Base<Popup>();
-    table.Field("okText", &BoostersPopup::okText);
-    table.Field("confirmButton", &BoostersPopup::confirmButton);
-    table.Field("choice", &BoostersPopup::choice);
+    table.Field<&BoostersPopup::okText>();
+    table.Field<&BoostersPopup::confirmButton>();
+    table.Field<&BoostersPopup::choice>();
     table.Operation("OnConfirm", &BoostersPopup::OnConfirm);
 }
 

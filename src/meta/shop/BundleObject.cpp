@@ -40,12 +40,12 @@ std::string PriceText(const std::string& price) { return ReplaceAll(price, ".", 
 }  // namespace
 
 void BundleObject::Describe(Class<BundleObject>& table) {
-    table.Field("buyButton", &BundleObject::buyButton);
-    table.Field("priceImage", &BundleObject::priceImage);
-    table.Field("bundleImage", &BundleObject::bundleImage);
-    table.Field("tagPanel", &BundleObject::tagPanel);
-    table.Field("nameLabel", &BundleObject::nameLabel);
-    table.Field("amountLabel", &BundleObject::amountLabel);
+    table.Field<&BundleObject::buyButton>();
+    table.Field<&BundleObject::priceImage>();
+    table.Field<&BundleObject::bundleImage>();
+    table.Field<&BundleObject::tagPanel>();
+    table.Field<&BundleObject::nameLabel>();
+    table.Field<&BundleObject::amountLabel>();
 }
 
 void BundleObject::Init(const BundleData& bundle, std::function<void()> onBuy) {
@@ -73,8 +73,8 @@ void BundleObject::ShowContent(const BundleData& bundle) {
 
 void KitBundleObject::Describe(Class<KitBundleObject>& table) {
     table.Base<BundleObject>();
-    table.Field("itemPanelTemplate", &KitBundleObject::itemPanelTemplate);
-    table.Field("kitContent", &KitBundleObject::kitContent);
+    table.Field<&KitBundleObject::itemPanelTemplate>();
+    table.Field<&KitBundleObject::kitContent>();
 }
 
 void KitBundleObject::ShowContent(const BundleData& kit) {
@@ -94,7 +94,7 @@ void KitBundleObject::ShowContent(const BundleData& kit) {
 
 void BoosterBundleObject::Describe(Class<BoosterBundleObject>& table) {
     table.Base<BundleObject>();
-    table.Field("boosterObject", &BoosterBundleObject::boosterObject);
+    table.Field<&BoosterBundleObject::boosterObject>();
 }
 
 void BoosterBundleObject::ShowContent(const BundleData& bundle) {

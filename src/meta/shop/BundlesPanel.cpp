@@ -37,16 +37,16 @@ constexpr TileKind TILE_KINDS[] = {
 void BundlesPanel::Describe(Class<BundlesPanel>& table) {
     table.Base<ShopPanel>();
     for (const TileKind& kind : TILE_KINDS) table.Field(kind.field, kind.original);
-    table.Field("moreOffersTemplate", &BundlesPanel::moreOffersTemplate);
-    table.Field("columnTemplate", &BundlesPanel::columnTemplate);
-    table.Field("scrollView", &BundlesPanel::scrollView);
-    table.Field("currencyToggle", &BundlesPanel::currencyToggle);
-    table.Field("boostersToggle", &BundlesPanel::boostersToggle);
-    table.Field("togglesParent", &BundlesPanel::togglesParent);
-    table.Field("outOfCurrencyLabel", &BundlesPanel::outOfCurrencyLabel);
-    table.Field("moneyNote", &BundlesPanel::moneyNote);
-    table.Field("helpersNote", &BundlesPanel::helpersNote);
-    table.Field("showingBundlesInterval", &BundlesPanel::showingBundlesInterval);
+    table.Field<&BundlesPanel::moreOffersTemplate>();
+    table.Field<&BundlesPanel::columnTemplate>();
+    table.Field<&BundlesPanel::scrollView>();
+    table.Field<&BundlesPanel::currencyToggle>();
+    table.Field<&BundlesPanel::boostersToggle>();
+    table.Field<&BundlesPanel::togglesParent>();
+    table.Field<&BundlesPanel::outOfCurrencyLabel>();
+    table.Field<&BundlesPanel::moneyNote>();
+    table.Field<&BundlesPanel::helpersNote>();
+    table.Field<&BundlesPanel::showingBundlesInterval>();
 }
 
 void BundlesPanel::OnFirstFrame() {

@@ -24,16 +24,16 @@ template class Registered<PurchasePanel>;
 
 void PurchasePanel::Describe(Class<PurchasePanel>& table) {
     table.Base<ShopPanel>();
-    table.Field("header", &PurchasePanel::header);
-    table.Field("purchaseDescription", &PurchasePanel::purchaseDescription);
-    table.Field("countText", &PurchasePanel::countText);
-    table.Field("boosterObject", &PurchasePanel::boosterObject);
-    table.Field("lifeObject", &PurchasePanel::lifeObject);
-    table.Field("lifeImage", &PurchasePanel::lifeImage);
-    table.Field("lifeCountText", &PurchasePanel::lifeCountText);
-    table.Field("purchaseButton", &PurchasePanel::purchaseButton);
-    table.Field("watchAdButton", &PurchasePanel::watchAdButton);
-    table.Field("closeButton", &PurchasePanel::closeButton);
+    table.Field<&PurchasePanel::header>();
+    table.Field<&PurchasePanel::purchaseDescription>();
+    table.Field<&PurchasePanel::countText>();
+    table.Field<&PurchasePanel::boosterObject>();
+    table.Field<&PurchasePanel::lifeObject>();
+    table.Field<&PurchasePanel::lifeImage>();
+    table.Field<&PurchasePanel::lifeCountText>();
+    table.Field<&PurchasePanel::purchaseButton>();
+    table.Field<&PurchasePanel::watchAdButton>();
+    table.Field<&PurchasePanel::closeButton>();
 }
 
 void PurchasePanel::OnFirstFrame() {

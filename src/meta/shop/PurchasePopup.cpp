@@ -37,10 +37,10 @@ std::string ConfirmText(const Collectible& collectible) {
 
 void PurchasePopup::Describe(Class<PurchasePopup>& table) {
     table.Base<ConfirmationPopup>();
-    table.Field("image", &PurchasePopup::image);
-    table.Field("pricePanel", &PurchasePopup::pricePanel);
-    table.Field("currencyIcon", &PurchasePopup::currencyIcon);
-    table.Field("costLabel", &PurchasePopup::costLabel);
+    table.Field<&PurchasePopup::image>();
+    table.Field<&PurchasePopup::pricePanel>();
+    table.Field<&PurchasePopup::currencyIcon>();
+    table.Field<&PurchasePopup::costLabel>();
 }
 
 void PurchasePopup::Open(const Collectible& collectible, Action onConfirm) {

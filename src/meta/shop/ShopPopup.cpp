@@ -16,10 +16,10 @@ template class Registered<ShopPopup>;
 
 void ShopPopup::Describe(Class<ShopPopup>& table) {
     table.Base<Popup>();
-    table.Field("mainPanel", &ShopPopup::mainPanel);
-    table.Field("upgradesPanel", &ShopPopup::upgradesPanel);
-    table.Field("singleItemPanel", &ShopPopup::singleItemPanel);
-    table.Field("leaveButton", &ShopPopup::leaveButton);
+    table.Field<&ShopPopup::mainPanel>();
+    table.Field<&ShopPopup::upgradesPanel>();
+    table.Field<&ShopPopup::singleItemPanel>();
+    table.Field<&ShopPopup::leaveButton>();
     table.Operation("OpenMainShopBoosters", &ShopPopup::OpenMainShopBoosters);
 }
 

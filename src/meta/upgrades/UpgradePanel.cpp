@@ -21,20 +21,20 @@
 template class Registered<UpgradePanel>;
 
 void UpgradePanel::Describe(Class<UpgradePanel>& table) {
-    table.Field("nameLabel", &UpgradePanel::nameLabel);
-    table.Field("description", &UpgradePanel::description);
-    table.Field("priceLabel", &UpgradePanel::priceLabel);
-    table.Field("lockLabel", &UpgradePanel::lockLabel);
-    table.Field("stars", &UpgradePanel::stars);
-    table.Field("iconImage", &UpgradePanel::iconImage);
-    table.Field("buyButton", &UpgradePanel::buyButton);
-    table.Field("mainObjectsHolder", &UpgradePanel::mainObjectsHolder);
-    table.Field("lockImage", &UpgradePanel::lockImage);
-    table.Field("maxedTickImage", &UpgradePanel::maxedTickImage);
-    table.Field("recommendationParent", &UpgradePanel::recommendationParent);
-    table.Field("unlockedOnLaterEpisodeParent", &UpgradePanel::unlockedOnLaterEpisodeParent);
-    table.Field("tickAnimator", &UpgradePanel::tickAnimator);
-    table.Field("iconAnimator", &UpgradePanel::iconAnimator);
+    table.Field<&UpgradePanel::nameLabel>();
+    table.Field<&UpgradePanel::description>();
+    table.Field<&UpgradePanel::priceLabel>();
+    table.Field<&UpgradePanel::lockLabel>();
+    table.Field<&UpgradePanel::stars>();
+    table.Field<&UpgradePanel::iconImage>();
+    table.Field<&UpgradePanel::buyButton>();
+    table.Field<&UpgradePanel::mainObjectsHolder>();
+    table.Field<&UpgradePanel::lockImage>();
+    table.Field<&UpgradePanel::maxedTickImage>();
+    table.Field<&UpgradePanel::recommendationParent>();
+    table.Field<&UpgradePanel::unlockedOnLaterEpisodeParent>();
+    table.Field<&UpgradePanel::tickAnimator>();
+    table.Field<&UpgradePanel::iconAnimator>();
 }
 
 void UpgradePanel::OnCreated() {

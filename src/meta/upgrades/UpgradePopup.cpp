@@ -8,9 +8,9 @@ template class Registered<UpgradePopup>;
 
 void UpgradePopup::Describe(Class<UpgradePopup>& table) {
     table.Base<Popup>();
-    table.Field("upgradeWindowTemplate", &UpgradePopup::upgradeWindowTemplate);
-    table.Field("upgradesParentObj", &UpgradePopup::upgradesParentObj);
-    table.Field("testCountOfUpgrades", &UpgradePopup::testCountOfUpgrades);
+    table.Field<&UpgradePopup::upgradeWindowTemplate>();
+    table.Field<&UpgradePopup::upgradesParentObj>();
+    table.Field<&UpgradePopup::testCountOfUpgrades>();
 }
 
 void UpgradePopup::Init() {

@@ -22,10 +22,10 @@ std::string RewardId(std::string_view episodeId) { return Concat("reward_upgrade
 }  // namespace
 
 void UpgradeProggresSlider::Describe(Class<UpgradeProggresSlider>& table) {
-    table.Field("progressSlider", &UpgradeProggresSlider::progressSlider);
-    table.Field("sliderText", &UpgradeProggresSlider::sliderText);
-    table.Field("rewardButton", &UpgradeProggresSlider::rewardButton);
-    table.Field("rewardTaken", &UpgradeProggresSlider::rewardTaken);
+    table.Field<&UpgradeProggresSlider::progressSlider>();
+    table.Field<&UpgradeProggresSlider::sliderText>();
+    table.Field<&UpgradeProggresSlider::rewardButton>();
+    table.Field<&UpgradeProggresSlider::rewardTaken>();
 }
 
 std::vector<int> UpgradeProggresSlider::ShareOut(int stars, const std::vector<int>& needs) {

@@ -46,13 +46,13 @@ bool IsLocked(const UpgradesSheetData& offer) { return !ProfileContent::HasReach
 
 void UpgradeShopPanel::Describe(Class<UpgradeShopPanel>& table) {
     table.Base<ShopPanel>();
-    table.Field("upgradePanelTemplate", &UpgradeShopPanel::upgradePanelTemplate);
-    table.Field("upgradesScrollRect", &UpgradeShopPanel::upgradesScrollRect);
-    table.Field("headerText", &UpgradeShopPanel::headerText);
-    table.Field("locationPanelImage", &UpgradeShopPanel::locationPanelImage);
-    table.Field("upgradeProgressSliderTemplate", &UpgradeShopPanel::upgradeProgressSliderTemplate);
-    table.Field("upgradeProgressSlidersContainer", &UpgradeShopPanel::upgradeProgressSlidersContainer);
-    table.Field("onTopCanvas", &UpgradeShopPanel::onTopCanvas);
+    table.Field<&UpgradeShopPanel::upgradePanelTemplate>();
+    table.Field<&UpgradeShopPanel::upgradesScrollRect>();
+    table.Field<&UpgradeShopPanel::headerText>();
+    table.Field<&UpgradeShopPanel::locationPanelImage>();
+    table.Field<&UpgradeShopPanel::upgradeProgressSliderTemplate>();
+    table.Field<&UpgradeShopPanel::upgradeProgressSlidersContainer>();
+    table.Field<&UpgradeShopPanel::onTopCanvas>();
 }
 
 void UpgradeShopPanel::Init(int locationNumber, std::function<void()> onPurchase) {

@@ -15,12 +15,12 @@
 template class Registered<UpgradeWindow>;
 
 void UpgradeWindow::Describe(Class<UpgradeWindow>& table) {
-    table.Field("image", &UpgradeWindow::image);
-    table.Field("currencyImage", &UpgradeWindow::currencyImage);
-    table.Field("upgradeName", &UpgradeWindow::upgradeName);
-    table.Field("description", &UpgradeWindow::description);
-    table.Field("price", &UpgradeWindow::price);
-    table.Field("stars", &UpgradeWindow::stars);
+    table.Field<&UpgradeWindow::image>();
+    table.Field<&UpgradeWindow::currencyImage>();
+    table.Field<&UpgradeWindow::upgradeName>();
+    table.Field<&UpgradeWindow::description>();
+    table.Field<&UpgradeWindow::price>();
+    table.Field<&UpgradeWindow::stars>();
 }
 
 void UpgradeWindow::SetUpgrade(const UpgradesSheetData& offer) {

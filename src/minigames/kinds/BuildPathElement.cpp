@@ -20,8 +20,8 @@ bool FitsPath(const std::vector<Dir>& correctDirections, Dir direction) {
 }
 
 void BuildPathElement::Describe(Class<BuildPathElement>& table) {
-    table.Field("correctDirections", &BuildPathElement::correctDirections);
-    table.Field("filling", &BuildPathElement::filling);
+    table.Field<&BuildPathElement::correctDirections>();
+    table.Field<&BuildPathElement::filling>();
 }
 
 void BuildPathElement::SetStableRotation(Dir direction) {

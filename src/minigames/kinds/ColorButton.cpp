@@ -6,8 +6,8 @@
 template class Registered<ColorButton>;
 
 void ColorButton::Describe(Class<ColorButton>& table) {
-    table.Field("colorType", &ColorButton::colorType);
-    table.Field("placeHolder", &ColorButton::placeHolder);
+    table.Field<&ColorButton::colorType>();
+    table.Field<&ColorButton::placeHolder>();
 }
 
 void ColorButton::ShowMarker(float fadeSeconds) const {

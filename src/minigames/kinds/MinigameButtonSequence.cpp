@@ -14,14 +14,14 @@ template class Registered<MinigameButtonSequence>;
 
 void MinigameButtonSequence::Describe(Class<MinigameButtonSequence>& table) {
     table.Base<MinigameWithMisses>();
-    table.Field("minigameMode", &MinigameButtonSequence::minigameMode);
-    table.Field("objectsToSpawnCount", &MinigameButtonSequence::objectsToSpawnCount);
-    table.Field("playfield", &MinigameButtonSequence::playfield);
-    table.Field("buttonToSpawnTemplate", &MinigameButtonSequence::buttonToSpawnTemplate);
-    table.Field("buttonSize", &MinigameButtonSequence::buttonSize);
-    table.Field("minDistanceFromBorder", &MinigameButtonSequence::minDistanceFromBorder);
-    table.Field("validButtonToPressColor", &MinigameButtonSequence::validButtonToPressColor);
-    table.Field("nonValidButtonToPressColor", &MinigameButtonSequence::nonValidButtonToPressColor);
+    table.Field<&MinigameButtonSequence::minigameMode>();
+    table.Field<&MinigameButtonSequence::objectsToSpawnCount>();
+    table.Field<&MinigameButtonSequence::playfield>();
+    table.Field<&MinigameButtonSequence::buttonToSpawnTemplate>();
+    table.Field<&MinigameButtonSequence::buttonSize>();
+    table.Field<&MinigameButtonSequence::minDistanceFromBorder>();
+    table.Field<&MinigameButtonSequence::validButtonToPressColor>();
+    table.Field<&MinigameButtonSequence::nonValidButtonToPressColor>();
     table.Operation("ShowNextButton", &MinigameButtonSequence::ShowNextButton);
 }
 

@@ -42,17 +42,17 @@ std::vector<CodePeg> JudgeColors(const std::vector<ColorType>& chosen, const std
 
 void MinigameCorrectColorOrder::Describe(Class<MinigameCorrectColorOrder>& table) {
     table.Base<StoryMinigame>();
-    table.Field("correctColors", &MinigameCorrectColorOrder::correctColors);
-    table.Field("ammountOfTries", &MinigameCorrectColorOrder::ammountOfTries);
-    table.Field("fullBoard", &MinigameCorrectColorOrder::fullBoard);
-    table.Field("row", &MinigameCorrectColorOrder::row);
-    table.Field("maxRowCountPerColumn", &MinigameCorrectColorOrder::maxRowCountPerColumn);
-    table.Field("distanceToRightColumn", &MinigameCorrectColorOrder::distanceToRightColumn);
-    table.Field("distanceBetweenRows", &MinigameCorrectColorOrder::distanceBetweenRows);
-    table.Field("correctPointSprite", &MinigameCorrectColorOrder::correctPointSprite);
-    table.Field("questionPointSprite", &MinigameCorrectColorOrder::questionPointSprite);
-    table.Field("incorrectPointSprite", &MinigameCorrectColorOrder::incorrectPointSprite);
-    table.Field("timeToFade", &MinigameCorrectColorOrder::timeToFade);
+    table.Field<&MinigameCorrectColorOrder::correctColors>();
+    table.Field<&MinigameCorrectColorOrder::ammountOfTries>();
+    table.Field<&MinigameCorrectColorOrder::fullBoard>();
+    table.Field<&MinigameCorrectColorOrder::row>();
+    table.Field<&MinigameCorrectColorOrder::maxRowCountPerColumn>();
+    table.Field<&MinigameCorrectColorOrder::distanceToRightColumn>();
+    table.Field<&MinigameCorrectColorOrder::distanceBetweenRows>();
+    table.Field<&MinigameCorrectColorOrder::correctPointSprite>();
+    table.Field<&MinigameCorrectColorOrder::questionPointSprite>();
+    table.Field<&MinigameCorrectColorOrder::incorrectPointSprite>();
+    table.Field<&MinigameCorrectColorOrder::timeToFade>();
 }
 
 void MinigameCorrectColorOrder::OnStart() {

@@ -14,20 +14,20 @@ template class Registered<MinigameDRAGANDDROP>;
 
 void MinigameDRAGANDDROP::Describe(Class<MinigameDRAGANDDROP>& table) {
     table.Base<StoryMinigame>();
-    table.Field("elementButtons", &MinigameDRAGANDDROP::elementButtons);
-    table.Field("slots", &MinigameDRAGANDDROP::slots);
-    table.Field("acceptanceAreaRadius", &MinigameDRAGANDDROP::acceptanceAreaRadius);
-    table.Field("failedAttemptDelay", &MinigameDRAGANDDROP::failedAttemptDelay);
-    table.Field("originalScale", &MinigameDRAGANDDROP::originalScale);
-    table.Field("upScale", &MinigameDRAGANDDROP::upScale);
-    table.Field("padding", &MinigameDRAGANDDROP::padding);
-    table.Field("zShift", &MinigameDRAGANDDROP::zShift);
-    table.Field("resetPositionMode", &MinigameDRAGANDDROP::resetPositionMode);
-    table.Field("victoryCondition", &MinigameDRAGANDDROP::victoryCondition);
-    table.Field("dragType", &MinigameDRAGANDDROP::dragType);
-    table.Field("onFailedAttempt", &MinigameDRAGANDDROP::onFailedAttempt);
-    table.Field("liftSound", &MinigameDRAGANDDROP::liftSound);
-    table.Field("placeSound", &MinigameDRAGANDDROP::placeSound);
+    table.Field<&MinigameDRAGANDDROP::elementButtons>();
+    table.Field<&MinigameDRAGANDDROP::slots>();
+    table.Field<&MinigameDRAGANDDROP::acceptanceAreaRadius>();
+    table.Field<&MinigameDRAGANDDROP::failedAttemptDelay>();
+    table.Field<&MinigameDRAGANDDROP::originalScale>();
+    table.Field<&MinigameDRAGANDDROP::upScale>();
+    table.Field<&MinigameDRAGANDDROP::padding>();
+    table.Field<&MinigameDRAGANDDROP::zShift>();
+    table.Field<&MinigameDRAGANDDROP::resetPositionMode>();
+    table.Field<&MinigameDRAGANDDROP::victoryCondition>();
+    table.Field<&MinigameDRAGANDDROP::dragType>();
+    table.Field<&MinigameDRAGANDDROP::onFailedAttempt>();
+    table.Field<&MinigameDRAGANDDROP::liftSound>();
+    table.Field<&MinigameDRAGANDDROP::placeSound>();
     table.Operation("HideActiveElement", &MinigameDRAGANDDROP::HideActiveElement);
     table.Operation("ShowActiveElementWithDelay", &MinigameDRAGANDDROP::ShowActiveElementWithDelay);
 }

@@ -20,22 +20,22 @@
 template class Registered<MinigameGoTo>;
 
 void MinigameGoTo::Target::Describe(Class<Target>& table) {
-    table.Field("button", &Target::button);
-    table.Field("operativeTarget", &Target::operativeTarget);
-    table.Field("onReachDelay", &Target::onReachDelay);
-    table.Field("onReachAnimation", &Target::onReachAnimation);
-    table.Field("minigamePopup", &Target::minigamePopup);
-    table.Field("bubbleText", &Target::bubbleText);
+    table.Field<&Target::button>();
+    table.Field<&Target::operativeTarget>();
+    table.Field<&Target::onReachDelay>();
+    table.Field<&Target::onReachAnimation>();
+    table.Field<&Target::minigamePopup>();
+    table.Field<&Target::bubbleText>();
 }
 
 void MinigameGoTo::Describe(Class<MinigameGoTo>& table) {
     table.Base<Minigame>();
-    table.Field("targets", &MinigameGoTo::targets);
-    table.Field("useStorySpeed", &MinigameGoTo::useStorySpeed);
-    table.Field("movementAnimationName", &MinigameGoTo::movementAnimationName);
-    table.Field("movementSpeed", &MinigameGoTo::movementSpeed);
-    table.Field("OnFinishAnimationName", &MinigameGoTo::OnFinishAnimationName);
-    table.Field("displayProgress", &MinigameGoTo::displayProgress);
+    table.Field<&MinigameGoTo::targets>();
+    table.Field<&MinigameGoTo::useStorySpeed>();
+    table.Field<&MinigameGoTo::movementAnimationName>();
+    table.Field<&MinigameGoTo::movementSpeed>();
+    table.Field<&MinigameGoTo::OnFinishAnimationName>();
+    table.Field<&MinigameGoTo::displayProgress>();
 }
 
 // A place that names what is not there was reported when it was loaded.

@@ -9,10 +9,10 @@ template class Registered<MinigamePUMP>;
 
 void MinigamePUMP::Describe(Class<MinigamePUMP>& table) {
     table.Base<Minigame>();
-    table.Field("fillObject", &MinigamePUMP::fillObject);
-    table.Field("fillPercentPerPush", &MinigamePUMP::fillPercentPerPush);
-    table.Field("dropPercentPerSecond", &MinigamePUMP::dropPercentPerSecond);
-    table.Field("textInstructionsObject", &MinigamePUMP::textInstructionsObject);
+    table.Field<&MinigamePUMP::fillObject>();
+    table.Field<&MinigamePUMP::fillPercentPerPush>();
+    table.Field<&MinigamePUMP::dropPercentPerSecond>();
+    table.Field<&MinigamePUMP::textInstructionsObject>();
 }
 
 void MinigamePUMP::OnStart() {

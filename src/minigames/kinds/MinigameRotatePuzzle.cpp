@@ -22,10 +22,10 @@ template class Registered<MinigameRotatePuzzle>;
 
 void MinigameRotatePuzzle::Describe(Class<MinigameRotatePuzzle>& table) {
     table.Base<Minigame>();
-    table.Field("elementButtons", &MinigameRotatePuzzle::elementButtons);
-    table.Field("rotationIncrement", &MinigameRotatePuzzle::rotationIncrement);
-    table.Field("rotationTime", &MinigameRotatePuzzle::rotationTime);
-    table.Field("allowedRotationRepetitions", &MinigameRotatePuzzle::allowedRotationRepetitions);
+    table.Field<&MinigameRotatePuzzle::elementButtons>();
+    table.Field<&MinigameRotatePuzzle::rotationIncrement>();
+    table.Field<&MinigameRotatePuzzle::rotationTime>();
+    table.Field<&MinigameRotatePuzzle::allowedRotationRepetitions>();
 }
 
 void MinigameRotatePuzzle::OnStart() {

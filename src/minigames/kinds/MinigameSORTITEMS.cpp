@@ -16,10 +16,10 @@ constexpr Vec3 BEFORE_SLOT{0, 0, -.01f};
 
 void MinigameSORTITEMS::Describe(Class<MinigameSORTITEMS>& table) {
     table.Base<StoryMinigame>();
-    table.Field("elementButtons", &MinigameSORTITEMS::elementButtons);
-    table.Field("slots", &MinigameSORTITEMS::slots);
-    table.Field("placeSound", &MinigameSORTITEMS::placeSound);
-    table.Field("resetSound", &MinigameSORTITEMS::resetSound);
+    table.Field<&MinigameSORTITEMS::elementButtons>();
+    table.Field<&MinigameSORTITEMS::slots>();
+    table.Field<&MinigameSORTITEMS::placeSound>();
+    table.Field<&MinigameSORTITEMS::resetSound>();
 }
 
 // A second start finds the things where the first has left them.

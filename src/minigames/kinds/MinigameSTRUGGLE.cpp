@@ -34,13 +34,13 @@ float Along(SlideDirection direction, Vec2 way) {
 
 void MinigameSTRUGGLE::Describe(Class<MinigameSTRUGGLE>& table) {
     table.Base<Minigame>();
-    table.Field("dropPerSecond", &MinigameSTRUGGLE::dropPerSecond);
-    table.Field("dropTimeInterval", &MinigameSTRUGGLE::dropTimeInterval);
-    table.Field("targetDistance", &MinigameSTRUGGLE::targetDistance);
-    table.Field("dragRange", &MinigameSTRUGGLE::dragRange);
-    table.Field("tapDistance", &MinigameSTRUGGLE::tapDistance);
-    table.Field("onMoved", &MinigameSTRUGGLE::onMoved);
-    table.Field("strokeSounds", &MinigameSTRUGGLE::strokeSounds);
+    table.Field<&MinigameSTRUGGLE::dropPerSecond>();
+    table.Field<&MinigameSTRUGGLE::dropTimeInterval>();
+    table.Field<&MinigameSTRUGGLE::targetDistance>();
+    table.Field<&MinigameSTRUGGLE::dragRange>();
+    table.Field<&MinigameSTRUGGLE::tapDistance>();
+    table.Field<&MinigameSTRUGGLE::onMoved>();
+    table.Field<&MinigameSTRUGGLE::strokeSounds>();
 }
 
 void MinigameSTRUGGLE::OnStart() {

@@ -20,10 +20,10 @@ constexpr float RUBBING = 2.4f;       // units of way that a stain takes
 
 void MinigameSlide::Describe(Class<MinigameSlide>& table) {
     table.Base<Minigame>();
-    table.Field("requiredSlides", &MinigameSlide::requiredSlides);
-    table.Field("stains", &MinigameSlide::stains);
-    table.Field("cloth", &MinigameSlide::cloth);
-    table.Field("counterDisplay", &MinigameSlide::counterDisplay);
+    table.Field<&MinigameSlide::requiredSlides>();
+    table.Field<&MinigameSlide::stains>();
+    table.Field<&MinigameSlide::cloth>();
+    table.Field<&MinigameSlide::counterDisplay>();
 }
 
 void MinigameSlide::OnStart() {

@@ -6,8 +6,8 @@
 
 void MinigameWithMisses::Describe(Class<MinigameWithMisses>& table) {
     table.Base<Minigame>();
-    table.Field("falseObject", &MinigameWithMisses::falseObject);
-    table.Field("onMiss", &MinigameWithMisses::onMiss);
+    table.Field<&MinigameWithMisses::falseObject>();
+    table.Field<&MinigameWithMisses::onMiss>();
     table.Operation("ShowFalseWithAnimationName", &MinigameWithMisses::ShowFalseWithAnimationName);
 }
 

@@ -13,10 +13,10 @@
 template class Registered<AudioManager>;
 
 void AudioManager::Describe(Class<AudioManager>& table) {
-    table.Field("crossFadeMusicDuration", &AudioManager::crossFadeMusicDuration);
-    table.Field("fadeInMusicDuration", &AudioManager::fadeInMusicDuration);
-    table.Field("ambienceFadeDuration", &AudioManager::ambienceFadeDuration);
-    table.Field("menuAmbience", &AudioManager::menuAmbience);
+    table.Field<&AudioManager::crossFadeMusicDuration>();
+    table.Field<&AudioManager::fadeInMusicDuration>();
+    table.Field<&AudioManager::ambienceFadeDuration>();
+    table.Field<&AudioManager::menuAmbience>();
 }
 
 void AudioManager::OnCreated() {

@@ -4,7 +4,7 @@
 
 template class Registered<ClipSet>;
 
-void ClipSet::Describe(Class<ClipSet>& table) { table.Field("clips", &ClipSet::clips); }
+void ClipSet::Describe(Class<ClipSet>& table) { table.Field<&ClipSet::clips>(); }
 
 void ClipSet::Init() {
     _clipsDictionary.clear();

@@ -10,9 +10,9 @@ template class Registered<LocationSoundConfig>;
 template class Registered<ObjectSoundConfig>;
 
 void SoundConfig::Describe(Class<SoundConfig>& table) {
-    table.Field("uiConfig", &SoundConfig::uiConfig);
-    table.Field("gameConfig", &SoundConfig::gameConfig);
-    table.Field("minigameConfig", &SoundConfig::minigameConfig);
+    table.Field<&SoundConfig::uiConfig>();
+    table.Field<&SoundConfig::gameConfig>();
+    table.Field<&SoundConfig::minigameConfig>();
 }
 
 Asset<SoundClip> SoundConfig::GetAudio(SoundMarker marker) const {

@@ -29,27 +29,27 @@ E ByNameOrNumber(std::string_view text, E fallback) {
 
 void Bubble::Describe(Class<Bubble>& table) {
     table.Base<InputView>();
-    table.Field("iconsScale", &Bubble::iconsScale);
-    table.Field("leastIconSize", &Bubble::leastIconSize);
-    table.Field("textRectWidth", &Bubble::textRectWidth);
-    table.Field("globalMargin", &Bubble::globalMargin);
-    table.Field("textMargin", &Bubble::textMargin);
-    table.Field("tipMinMarginX", &Bubble::tipMinMarginX);
-    table.Field("showTime", &Bubble::showTime);
-    table.Field("alignTime", &Bubble::alignTime);
-    table.Field("maxNextOrderMarkers", &Bubble::maxNextOrderMarkers);
-    table.Field("alphaOfLastNextOrderMarker", &Bubble::alphaOfLastNextOrderMarker);
-    table.Field("backgroundsRT", &Bubble::backgroundsRT);
-    table.Field("contentRT", &Bubble::contentRT);
-    table.Field("rectangularI", &Bubble::rectangularI);
-    table.Field("rectangularMaskRT", &Bubble::rectangularMaskRT);
-    table.Field("textT", &Bubble::textT);
-    table.Field("itemsRT", &Bubble::itemsRT);
-    table.Field("tutorialArrowRT", &Bubble::tutorialArrowRT);
-    table.Field("iconPrefab", &Bubble::iconPrefab);
-    table.Field("nextOrderMarkerPrefab", &Bubble::nextOrderMarkerPrefab);
-    table.Field("componentPrefabs", &Bubble::componentPrefabs);
-    table.Field("tipPrefabs", &Bubble::tipPrefabs);
+    table.Field<&Bubble::iconsScale>();
+    table.Field<&Bubble::leastIconSize>();
+    table.Field<&Bubble::textRectWidth>();
+    table.Field<&Bubble::globalMargin>();
+    table.Field<&Bubble::textMargin>();
+    table.Field<&Bubble::tipMinMarginX>();
+    table.Field<&Bubble::showTime>();
+    table.Field<&Bubble::alignTime>();
+    table.Field<&Bubble::maxNextOrderMarkers>();
+    table.Field<&Bubble::alphaOfLastNextOrderMarker>();
+    table.Field<&Bubble::backgroundsRT>();
+    table.Field<&Bubble::contentRT>();
+    table.Field<&Bubble::rectangularI>();
+    table.Field<&Bubble::rectangularMaskRT>();
+    table.Field<&Bubble::textT>();
+    table.Field<&Bubble::itemsRT>();
+    table.Field<&Bubble::tutorialArrowRT>();
+    table.Field<&Bubble::iconPrefab>();
+    table.Field<&Bubble::nextOrderMarkerPrefab>();
+    table.Field<&Bubble::componentPrefabs>();
+    table.Field<&Bubble::tipPrefabs>();
 }
 
 BubbleType Bubble::GetBubbleTypeFromString(std::string_view text, BubbleType defaultType) {

@@ -24,8 +24,8 @@
 template class Registered<BubbleCanvas>;
 
 void BubbleCanvas::Describe(Class<BubbleCanvas>& table) {
-    table.Field("bubblePrefab", &BubbleCanvas::bubblePrefab);
-    table.Field("margins", &BubbleCanvas::margins);
+    table.Field<&BubbleCanvas::bubblePrefab>();
+    table.Field<&BubbleCanvas::margins>();
 }
 
 Ref<Bubble> BubbleCanvas::ShowBubble(BubbleSpeaker* speaker, BubbleContent content, BubbleType type, TipType tipType,

@@ -15,10 +15,10 @@ constexpr float RESIZE_SECONDS = .25f;
 }  // namespace
 
 void BubbleComponentCompound::Describe(Class<BubbleComponentCompound>& table) {
-    table.Field("leftItem", &BubbleComponentCompound::leftItem);
-    table.Field("rightItem", &BubbleComponentCompound::rightItem);
-    table.Field("sign", &BubbleComponentCompound::sign);
-    table.Field("emptyPlace", &BubbleComponentCompound::emptyPlace);
+    table.Field<&BubbleComponentCompound::leftItem>();
+    table.Field<&BubbleComponentCompound::rightItem>();
+    table.Field<&BubbleComponentCompound::sign>();
+    table.Field<&BubbleComponentCompound::emptyPlace>();
 }
 
 void BubbleComponentCompound::AddCompoundItem(Asset<Sprite> addedItem, Asset<Sprite> newUpdatedItem,

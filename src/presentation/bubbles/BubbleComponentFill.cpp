@@ -8,7 +8,7 @@
 template class Registered<BubbleComponentFill>;
 
 void BubbleComponentFill::Describe(Class<BubbleComponentFill>& table) {
-    table.Field("fillColor", &BubbleComponentFill::fillColor);
+    table.Field<&BubbleComponentFill::fillColor>();
 }
 
 void BubbleComponentFill::SetFillColor(Color color) {

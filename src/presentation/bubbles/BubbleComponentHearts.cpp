@@ -9,10 +9,10 @@
 template class Registered<BubbleComponentHearts>;
 
 void BubbleComponentHearts::Describe(Class<BubbleComponentHearts>& table) {
-    table.Field("heartContainers", &BubbleComponentHearts::heartContainers);
-    table.Field("heartSpacing", &BubbleComponentHearts::heartSpacing);
-    table.Field("heartsOverlapping", &BubbleComponentHearts::heartsOverlapping);
-    table.Field("extraMargin", &BubbleComponentHearts::extraMargin);
+    table.Field<&BubbleComponentHearts::heartContainers>();
+    table.Field<&BubbleComponentHearts::heartSpacing>();
+    table.Field<&BubbleComponentHearts::heartsOverlapping>();
+    table.Field<&BubbleComponentHearts::extraMargin>();
 }
 
 void BubbleComponentHearts::OnOpen() {

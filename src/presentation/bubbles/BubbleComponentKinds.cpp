@@ -30,9 +30,9 @@ void BubbleComponentSimpleNoTip::ComponentSpecificUpdate() {
 }
 
 void BubbleComponentMind::Describe(Class<BubbleComponentMind>& table) {
-    table.Field("mindBackground", &BubbleComponentMind::mindBackground);
-    table.Field("thoughtBackground", &BubbleComponentMind::thoughtBackground);
-    table.Field("mindMargin", &BubbleComponentMind::mindMargin);
+    table.Field<&BubbleComponentMind::mindBackground>();
+    table.Field<&BubbleComponentMind::thoughtBackground>();
+    table.Field<&BubbleComponentMind::mindMargin>();
 }
 
 void BubbleComponentMind::ComponentSpecificUpdate() {
@@ -43,8 +43,8 @@ void BubbleComponentMind::ComponentSpecificUpdate() {
 
 void BubbleComponentThought::Describe(Class<BubbleComponentThought>& table) {
     table.Base<BubbleComponentMind>();
-    table.Field("icon", &BubbleComponentThought::icon);
-    table.Field("thoughtDelayBetweenSprites", &BubbleComponentThought::thoughtDelayBetweenSprites);
+    table.Field<&BubbleComponentThought::icon>();
+    table.Field<&BubbleComponentThought::thoughtDelayBetweenSprites>();
 }
 
 void BubbleComponentThought::ComponentSpecificUpdate() {
@@ -69,8 +69,8 @@ void BubbleComponentThought::ShowThought(size_t index) {
 }
 
 void BubbleComponentTutorialQuestion::Describe(Class<BubbleComponentTutorialQuestion>& table) {
-    table.Field("tutorialButtonsContainerRT", &BubbleComponentTutorialQuestion::tutorialButtonsContainerRT);
-    table.Field("tutorialButtonYes", &BubbleComponentTutorialQuestion::tutorialButtonYes);
+    table.Field<&BubbleComponentTutorialQuestion::tutorialButtonsContainerRT>();
+    table.Field<&BubbleComponentTutorialQuestion::tutorialButtonYes>();
     table.Operation("AnswerYes", &BubbleComponentTutorialQuestion::AnswerYes);
     table.Operation("AnswerNo", &BubbleComponentTutorialQuestion::AnswerNo);
 }

@@ -8,10 +8,10 @@
 template class Registered<BubbleHeartContainer>;
 
 void BubbleHeartContainer::Describe(Class<BubbleHeartContainer>& table) {
-    table.Field("background", &BubbleHeartContainer::background);
-    table.Field("heart", &BubbleHeartContainer::heart);
-    table.Field("heartShakeDistance", &BubbleHeartContainer::heartShakeDistance);
-    table.Field("heartShakeFrequency", &BubbleHeartContainer::heartShakeFrequency);
+    table.Field<&BubbleHeartContainer::background>();
+    table.Field<&BubbleHeartContainer::heart>();
+    table.Field<&BubbleHeartContainer::heartShakeDistance>();
+    table.Field<&BubbleHeartContainer::heartShakeFrequency>();
 }
 
 void BubbleHeartContainer::Show(float part) {

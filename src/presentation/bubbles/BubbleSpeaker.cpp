@@ -12,8 +12,8 @@
 template class Registered<BubbleSpeaker>;
 
 void BubbleSpeaker::Describe(Class<BubbleSpeaker>& table) {
-    table.Field("tipPlace", &BubbleSpeaker::tipPlace);
-    table.Field("bubblePointName", &BubbleSpeaker::bubblePointName);
+    table.Field<&BubbleSpeaker::tipPlace>();
+    table.Field<&BubbleSpeaker::bubblePointName>();
 }
 
 void BubbleSpeaker::Init() {

@@ -18,21 +18,21 @@ AspectTable TableOf(const AspectRatioSettings& widest, AspectTable keys, const A
 }  // namespace
 
 void CameraConfig::Describe(Class<CameraConfig>& table) {
-    table.Field("useShiftingHorizontallyCameraAndHUD", &CameraConfig::useShiftingHorizontallyCameraAndHUD);
-    table.Field("useUpperLimit", &CameraConfig::useUpperLimit);
-    table.Field("upperLimit", &CameraConfig::upperLimit);
-    table.Field("maxGameplayAspect", &CameraConfig::maxGameplayAspect);
-    table.Field("keyGameplayAspects", &CameraConfig::keyGameplayAspects);
-    table.Field("minGameplayAspect", &CameraConfig::minGameplayAspect);
-    table.Field("hudOrientationBorderX", &CameraConfig::hudOrientationBorderX);
-    table.Field("hudOrientationBorderY", &CameraConfig::hudOrientationBorderY);
-    table.Field("hudAdditionalWidthBorderX", &CameraConfig::hudAdditionalWidthBorderX);
-    table.Field("hudAdditionalWidthBorderY", &CameraConfig::hudAdditionalWidthBorderY);
-    table.Field("maxCutsceneAspect", &CameraConfig::maxCutsceneAspect);
-    table.Field("keyCutsceneAspects", &CameraConfig::keyCutsceneAspects);
-    table.Field("minCutsceneAspect", &CameraConfig::minCutsceneAspect);
-    table.Field("maxMenuAspect", &CameraConfig::maxMenuAspect);
-    table.Field("minMenuAspect", &CameraConfig::minMenuAspect);
+    table.Field<&CameraConfig::useShiftingHorizontallyCameraAndHUD>();
+    table.Field<&CameraConfig::useUpperLimit>();
+    table.Field<&CameraConfig::upperLimit>();
+    table.Field<&CameraConfig::maxGameplayAspect>();
+    table.Field<&CameraConfig::keyGameplayAspects>();
+    table.Field<&CameraConfig::minGameplayAspect>();
+    table.Field<&CameraConfig::hudOrientationBorderX>();
+    table.Field<&CameraConfig::hudOrientationBorderY>();
+    table.Field<&CameraConfig::hudAdditionalWidthBorderX>();
+    table.Field<&CameraConfig::hudAdditionalWidthBorderY>();
+    table.Field<&CameraConfig::maxCutsceneAspect>();
+    table.Field<&CameraConfig::keyCutsceneAspects>();
+    table.Field<&CameraConfig::minCutsceneAspect>();
+    table.Field<&CameraConfig::maxMenuAspect>();
+    table.Field<&CameraConfig::minMenuAspect>();
 }
 
 void CameraConfig::Init() {

@@ -27,13 +27,13 @@ std::optional<float> ScreenAspect() {
 }  // namespace
 
 void CameraManager::Describe(Class<CameraManager>& table) {
-    table.Field("movement", &CameraManager::movement);
-    table.Field("UICamera", &CameraManager::UICamera);
-    table.Field("gameplayCamera", &CameraManager::gameplayCamera);
-    table.Field("onTopCamera", &CameraManager::onTopCamera);
-    table.Field("ingamePopupsCamera", &CameraManager::ingamePopupsCamera);
-    table.Field("toolsCamera", &CameraManager::toolsCamera);
-    table.Field("minigamePopupCamera1024x768", &CameraManager::minigamePopupCamera1024x768);
+    table.Field<&CameraManager::movement>();
+    table.Field<&CameraManager::UICamera>();
+    table.Field<&CameraManager::gameplayCamera>();
+    table.Field<&CameraManager::onTopCamera>();
+    table.Field<&CameraManager::ingamePopupsCamera>();
+    table.Field<&CameraManager::toolsCamera>();
+    table.Field<&CameraManager::minigamePopupCamera1024x768>();
 }
 
 void CameraManager::Init() {

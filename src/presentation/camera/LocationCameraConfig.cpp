@@ -8,9 +8,9 @@ template class Registered<LocationCameraConfig>;
 
 void LocationCameraConfig::Describe(Class<LocationCameraConfig>& table) {
     table.Base<CameraConfig>();
-    table.Field("overrideGlobalMenuAspect", &LocationCameraConfig::overrideGlobalMenuAspect);
-    table.Field("overrideGlobalCutsceneAspect", &LocationCameraConfig::overrideGlobalCutsceneAspect);
-    table.Field("overrideGlobalGameplayAspect", &LocationCameraConfig::overrideGlobalGameplayAspect);
+    table.Field<&LocationCameraConfig::overrideGlobalMenuAspect>();
+    table.Field<&LocationCameraConfig::overrideGlobalCutsceneAspect>();
+    table.Field<&LocationCameraConfig::overrideGlobalGameplayAspect>();
 }
 
 void LocationCameraConfig::Init() {

@@ -5,14 +5,14 @@
 #include "presentation/camera/ViewMeasures.h"
 
 void AspectRatioSettings::Describe(Class<AspectRatioSettings>& table) {
-    table.Field("aspectX", &AspectRatioSettings::aspectX);
-    table.Field("aspectY", &AspectRatioSettings::aspectY);
-    table.Field("cameraSize", &AspectRatioSettings::cameraSize);
-    table.Field("cameraPosition", &AspectRatioSettings::cameraPosition);
-    table.Field("objectivesUIOffset", &AspectRatioSettings::objectivesUIOffset);
-    table.Field("boosterUIOffset", &AspectRatioSettings::boosterUIOffset);
-    table.Field("minBonusLabelCanvasOffset", &AspectRatioSettings::minBonusLabelCanvasOffset);
-    table.Field("additionalHudWidth", &AspectRatioSettings::additionalHudWidth);
+    table.Field<&AspectRatioSettings::aspectX>();
+    table.Field<&AspectRatioSettings::aspectY>();
+    table.Field<&AspectRatioSettings::cameraSize>();
+    table.Field<&AspectRatioSettings::cameraPosition>();
+    table.Field<&AspectRatioSettings::objectivesUIOffset>();
+    table.Field<&AspectRatioSettings::boosterUIOffset>();
+    table.Field<&AspectRatioSettings::minBonusLabelCanvasOffset>();
+    table.Field<&AspectRatioSettings::additionalHudWidth>();
 }
 
 namespace {

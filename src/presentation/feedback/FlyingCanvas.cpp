@@ -18,8 +18,8 @@ constexpr FlightManner FLIGHT_MANNERS[] = {{.5f, 1.2f, 5}, {1.f, 2, .25f}, {{}, 
 }  // namespace
 
 void FlyingCanvas::Describe(Class<FlyingCanvas>& table) {
-    table.Field("prefab", &FlyingCanvas::prefab);
-    table.Field("starPrefab", &FlyingCanvas::starPrefab);
+    table.Field<&FlyingCanvas::prefab>();
+    table.Field<&FlyingCanvas::starPrefab>();
 }
 
 Ref<FlyingObject> FlyingCanvas::FlyItem(Flight flight) {

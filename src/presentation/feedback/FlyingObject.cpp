@@ -17,8 +17,8 @@ std::array<Vec2, 5> FlightPath(Vec2 from, Vec2 to, int axis, float peakOffset, f
 }
 
 void FlyingObject::Describe(Class<FlyingObject>& table) {
-    table.Field("image", &FlyingObject::image);
-    table.Field("flyingTime", &FlyingObject::flyingTime);
+    table.Field<&FlyingObject::image>();
+    table.Field<&FlyingObject::flyingTime>();
     table.Operation("OnAppearAnimationFinish", &FlyingObject::OnAppearAnimationFinish);
 }
 

@@ -18,16 +18,16 @@ constexpr float MAKING_WAY_SECONDS = .2f;
 }  // namespace
 
 void ScoreLabel::Describe(Class<ScoreLabel>& table) {
-    table.Field("lifeTime", &ScoreLabel::lifeTime);
-    table.Field("moveOffsetY", &ScoreLabel::moveOffsetY);
-    table.Field("scoreText", &ScoreLabel::scoreText);
-    table.Field("group", &ScoreLabel::group);
+    table.Field<&ScoreLabel::lifeTime>();
+    table.Field<&ScoreLabel::moveOffsetY>();
+    table.Field<&ScoreLabel::scoreText>();
+    table.Field<&ScoreLabel::group>();
 }
 
 void BonusLabel::Describe(Class<BonusLabel>& table) {
     table.Base<ScoreLabel>();
-    table.Field("type", &BonusLabel::type);
-    table.Field("title", &BonusLabel::title);
+    table.Field<&BonusLabel::type>();
+    table.Field<&BonusLabel::title>();
 }
 
 void ScoreLabel::SetScore(const std::string& score) {

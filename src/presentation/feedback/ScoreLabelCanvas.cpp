@@ -42,9 +42,9 @@ const Bubble* WordsAt(Vec3 point) {
 }  // namespace
 
 void ScoreLabelCanvas::Describe(Class<ScoreLabelCanvas>& table) {
-    table.Field("scoreLabelPrefab", &ScoreLabelCanvas::scoreLabelPrefab);
-    table.Field("bonusLabelPrefab", &ScoreLabelCanvas::bonusLabelPrefab);
-    table.Field("warningLabelPrefab", &ScoreLabelCanvas::warningLabelPrefab);
+    table.Field<&ScoreLabelCanvas::scoreLabelPrefab>();
+    table.Field<&ScoreLabelCanvas::bonusLabelPrefab>();
+    table.Field<&ScoreLabelCanvas::warningLabelPrefab>();
 }
 
 void ScoreLabelCanvas::OnFirstFrame() {

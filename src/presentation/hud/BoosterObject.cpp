@@ -19,13 +19,13 @@
 template class Registered<BoosterObject>;
 
 void BoosterObject::Describe(Class<BoosterObject>& table) {
-    table.Field("countPanel", &BoosterObject::countPanel);
-    table.Field("checkMarker", &BoosterObject::checkMarker);
-    table.Field("countText", &BoosterObject::countText);
-    table.Field("mainText", &BoosterObject::mainText);
-    table.Field("icon", &BoosterObject::icon);
-    table.Field("fill", &BoosterObject::fill);
-    table.Field("button", &BoosterObject::button);
+    table.Field<&BoosterObject::countPanel>();
+    table.Field<&BoosterObject::checkMarker>();
+    table.Field<&BoosterObject::countText>();
+    table.Field<&BoosterObject::mainText>();
+    table.Field<&BoosterObject::icon>();
+    table.Field<&BoosterObject::fill>();
+    table.Field<&BoosterObject::button>();
 }
 
 void BoosterObject::OnCreated() {

@@ -12,11 +12,11 @@
 template class Registered<Clock>;
 
 void Clock::Describe(Class<Clock>& table) {
-    table.Field("clockType", &Clock::clockType);
-    table.Field("remainingFill", &Clock::remainingFill);
-    table.Field("spentFill", &Clock::spentFill);
-    table.Field("hand", &Clock::hand);
-    table.Field("animator", &Clock::animator);
+    table.Field<&Clock::clockType>();
+    table.Field<&Clock::remainingFill>();
+    table.Field<&Clock::spentFill>();
+    table.Field<&Clock::hand>();
+    table.Field<&Clock::animator>();
 }
 
 void Clock::Init() {

@@ -58,19 +58,19 @@ float ScoreBarValue(int score, std::array<int, 3> thresholds, std::array<float, 
 float GoalBarValue(int score, int goal, float mark) { return goal > 0 ? Clamp01(mark * score / goal) : mark; }
 
 void HUD::Describe(Class<HUD>& table) {
-    table.Field("inventory", &HUD::inventory);
-    table.Field("critterRawImage", &HUD::critterRawImage);
-    table.Field("diamondRawImage", &HUD::diamondRawImage);
-    table.Field("starImages", &HUD::starImages);
-    table.Field("starAnimators", &HUD::starAnimators);
-    table.Field("starGoals", &HUD::starGoals);
-    table.Field("star1Progress", &HUD::star1Progress);
-    table.Field("star2Progress", &HUD::star2Progress);
-    table.Field("star3Progress", &HUD::star3Progress);
-    table.Field("progressSlider", &HUD::progressSlider);
-    table.Field("scoreLabel", &HUD::scoreLabel);
-    table.Field("levelLabel", &HUD::levelLabel);
-    table.Field("plusMinusSwitchIcon", &HUD::plusMinusSwitchIcon);
+    table.Field<&HUD::inventory>();
+    table.Field<&HUD::critterRawImage>();
+    table.Field<&HUD::diamondRawImage>();
+    table.Field<&HUD::starImages>();
+    table.Field<&HUD::starAnimators>();
+    table.Field<&HUD::starGoals>();
+    table.Field<&HUD::star1Progress>();
+    table.Field<&HUD::star2Progress>();
+    table.Field<&HUD::star3Progress>();
+    table.Field<&HUD::progressSlider>();
+    table.Field<&HUD::scoreLabel>();
+    table.Field<&HUD::levelLabel>();
+    table.Field<&HUD::plusMinusSwitchIcon>();
 }
 
 void HUD::Init() {

@@ -43,19 +43,19 @@ void SetAnswersUnfocused(const Button& button, bool answers) {
 
 void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Base<Menu>();
-    table.Field("hudHorizontal", &IngameMenu::hudHorizontal);
-    table.Field("hudVertical", &IngameMenu::hudVertical);
-    table.Field("objectives", &IngameMenu::objectives);
-    table.Field("ingameBriefing", &IngameMenu::ingameBriefing);
-    table.Field("boosterObject", &IngameMenu::boosterObject);
-    table.Field("skipButton", &IngameMenu::skipButton);
-    table.Field("menuButton", &IngameMenu::menuButton);
-    table.Field("dayEndPopup", &IngameMenu::dayEndPopup);
-    table.Field("lastCustomerPopup", &IngameMenu::lastCustomerPopup);
-    table.Field("minigameFinishPopup", &IngameMenu::minigameFinishPopup);
-    table.Field("starReachedPopup", &IngameMenu::starReachedPopup);
-    table.Field("objectsToActivateOnSwitch", &IngameMenu::objectsToActivateOnSwitch);
-    table.Field("creditsParent", &IngameMenu::creditsParent);
+    table.Field<&IngameMenu::hudHorizontal>();
+    table.Field<&IngameMenu::hudVertical>();
+    table.Field<&IngameMenu::objectives>();
+    table.Field<&IngameMenu::ingameBriefing>();
+    table.Field<&IngameMenu::boosterObject>();
+    table.Field<&IngameMenu::skipButton>();
+    table.Field<&IngameMenu::menuButton>();
+    table.Field<&IngameMenu::dayEndPopup>();
+    table.Field<&IngameMenu::lastCustomerPopup>();
+    table.Field<&IngameMenu::minigameFinishPopup>();
+    table.Field<&IngameMenu::starReachedPopup>();
+    table.Field<&IngameMenu::objectsToActivateOnSwitch>();
+    table.Field<&IngameMenu::creditsParent>();
     table.Operation("OpenSettings", [](IngameMenu&) { M::UI()->settingsPopup->Open(); });
     table.Operation("Skip", [](IngameMenu&) { M::LM()->SkipCurrentTimeline(true, false); });
 }

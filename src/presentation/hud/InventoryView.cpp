@@ -29,9 +29,9 @@ void PopUpSlot(Object& slot, int position) {
 }  // namespace
 
 void InventoryView::Describe(Class<InventoryView>& table) {
-    table.Field("operativeRole", &InventoryView::operativeRole);
-    table.Field("itemViews", &InventoryView::itemViews);
-    table.Field("critterParent", &InventoryView::critterParent);
+    table.Field<&InventoryView::operativeRole>();
+    table.Field<&InventoryView::itemViews>();
+    table.Field<&InventoryView::critterParent>();
 }
 
 void InventoryView::Init() {

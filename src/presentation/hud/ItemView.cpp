@@ -27,8 +27,8 @@ constexpr float GHOST_ALPHA = .5f;
 }  // namespace
 
 void ItemView::Describe(Class<ItemView>& table) {
-    table.Field("icon", &ItemView::icon);
-    table.Field("cancelMark", &ItemView::cancelMark);
+    table.Field<&ItemView::icon>();
+    table.Field<&ItemView::cancelMark>();
     table.Operation("RemoveInventoryItem", &ItemView::RemoveInventoryItem);
 }
 

@@ -23,22 +23,22 @@
 template class Registered<ObjectivesUI>;
 
 void ObjectivesUI::Describe(Class<ObjectivesUI>& table) {
-    table.Field("autocloseDelay", &ObjectivesUI::autocloseDelay);
-    table.Field("body", &ObjectivesUI::body);
-    table.Field("progressText", &ObjectivesUI::progressText);
-    table.Field("progressBar", &ObjectivesUI::progressBar);
-    table.Field("iconBackgroundProgress", &ObjectivesUI::iconBackgroundProgress);
-    table.Field("iconObjective", &ObjectivesUI::iconObjective);
-    table.Field("iconSuccess", &ObjectivesUI::iconSuccess);
-    table.Field("progressTextContainer", &ObjectivesUI::progressTextContainer);
-    table.Field("iconBackgroundNoProgress", &ObjectivesUI::iconBackgroundNoProgress);
-    table.Field("iconFail", &ObjectivesUI::iconFail);
-    table.Field("descriptionFrame", &ObjectivesUI::descriptionFrame);
-    table.Field("progressBarCounterFrames", &ObjectivesUI::progressBarCounterFrames);
-    table.Field("levelModifierButton", &ObjectivesUI::levelModifierButton);
-    table.Field("objectsToActivateOnSwitch", &ObjectivesUI::objectsToActivateOnSwitch);
-    table.Field("animator", &ObjectivesUI::animator);
-    table.Field("canvasGroup", &ObjectivesUI::canvasGroup);
+    table.Field<&ObjectivesUI::autocloseDelay>();
+    table.Field<&ObjectivesUI::body>();
+    table.Field<&ObjectivesUI::progressText>();
+    table.Field<&ObjectivesUI::progressBar>();
+    table.Field<&ObjectivesUI::iconBackgroundProgress>();
+    table.Field<&ObjectivesUI::iconObjective>();
+    table.Field<&ObjectivesUI::iconSuccess>();
+    table.Field<&ObjectivesUI::progressTextContainer>();
+    table.Field<&ObjectivesUI::iconBackgroundNoProgress>();
+    table.Field<&ObjectivesUI::iconFail>();
+    table.Field<&ObjectivesUI::descriptionFrame>();
+    table.Field<&ObjectivesUI::progressBarCounterFrames>();
+    table.Field<&ObjectivesUI::levelModifierButton>();
+    table.Field<&ObjectivesUI::objectsToActivateOnSwitch>();
+    table.Field<&ObjectivesUI::animator>();
+    table.Field<&ObjectivesUI::canvasGroup>();
     table.Operation("Toggle", &ObjectivesUI::Toggle);
     table.Operation("HideObjective", &ObjectivesUI::HideObjective);
     table.Operation("Hide", &ObjectivesUI::Hide);

@@ -13,8 +13,8 @@ constexpr auto SLIDE_TWEEN = "slide";
 }  // namespace
 
 void Slide::Describe(Class<Slide>& table) {
-    table.Field("away", &Slide::away);
-    table.Field("seconds", &Slide::seconds);
+    table.Field<&Slide::away>();
+    table.Field<&Slide::seconds>();
 }
 
 void Slide::In(std::function<void()> onArrived) { Run(1, 0, Ease::OutBack, std::move(onArrived)); }

@@ -54,7 +54,7 @@ void DayEndPopup::OnTimelineFinished(TimelineType type, Timeline*, bool lastStep
 
 void StarReachedPopup::Describe(Class<StarReachedPopup>& table) {
     table.Base<Popup>();
-    table.Field("starImage", &StarReachedPopup::starImage);
+    table.Field<&StarReachedPopup::starImage>();
     table.Operation("Announce", [](StarReachedPopup& popup, int starNumber) { popup.Open(starNumber); });
     table.Operation("OnCloseAnimationFinish", &StarReachedPopup::OnCloseAnimationFinish);
 }

@@ -8,7 +8,7 @@
 template class Registered<NewItemPopup>;
 
 void NewItemPopup::Describe(Class<NewItemPopup>& table) {
-    table.Field("text", &NewItemPopup::text);
+    table.Field<&NewItemPopup::text>();
     table.Operation("OnShowAnimationEnd", &NewItemPopup::OnShowAnimationEnd);
 }
 

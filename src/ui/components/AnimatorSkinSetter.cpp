@@ -9,9 +9,7 @@
 
 template class Registered<AnimatorSkinSetter>;
 
-void AnimatorSkinSetter::Describe(Class<AnimatorSkinSetter>& table) {
-    table.Field("skinType", &AnimatorSkinSetter::skinType);
-}
+void AnimatorSkinSetter::Describe(Class<AnimatorSkinSetter>& table) { table.Field<&AnimatorSkinSetter::skinType>(); }
 
 void AnimatorSkinSetter::OnEnabled() {
     auto* const animator = object->Get<Animator>();

@@ -5,6 +5,6 @@
 template class Registered<Root::EventHandler>;
 
 void Root::EventHandler::Describe(Class<EventHandler>& table) {
-    table.Field("action", &EventHandler::action);
+    table.Field<&EventHandler::action>();
     table.Operation("OnTriggerEvent", &EventHandler::OnTriggerEvent);
 }

@@ -7,8 +7,8 @@
 template class Registered<Fader>;
 
 void Fader::Describe(Class<Fader>& table) {
-    table.Field("minTime", &Fader::minTime);
-    table.Field("maxTime", &Fader::maxTime);
+    table.Field<&Fader::minTime>();
+    table.Field<&Fader::maxTime>();
 }
 
 void Fader::OnFirstFrame() {

@@ -5,9 +5,7 @@
 #include "engine/data/Class.h"
 #include "presentation/camera/CameraManager.h"
 
-void IRectScroller::Describe(Class<IRectScroller>& table) {
-    table.Field("containerRect", &IRectScroller::containerRect);
-}
+void IRectScroller::Describe(Class<IRectScroller>& table) { table.Field<&IRectScroller::containerRect>(); }
 
 bool IRectScroller::IfObjectFitsRect(const Object& element) const {
     return C::IsFullyVisibleFrom(element, *M::CM()->UICamera, containerRect);

@@ -6,9 +6,9 @@
 template class Registered<LoadingDim>;
 
 void LoadingDim::Describe(Class<LoadingDim>& table) {
-    table.Field("loadingIcon", &LoadingDim::loadingIcon);
-    table.Field("rotationPerTick", &LoadingDim::rotationPerTick);
-    table.Field("tickInterval", &LoadingDim::tickInterval);
+    table.Field<&LoadingDim::loadingIcon>();
+    table.Field<&LoadingDim::rotationPerTick>();
+    table.Field<&LoadingDim::tickInterval>();
 }
 
 void LoadingDim::SetActive(bool active) {

@@ -5,9 +5,7 @@
 
 template class Registered<RadialSliderHandle>;
 
-void RadialSliderHandle::Describe(Class<RadialSliderHandle>& table) {
-    table.Field("slider", &RadialSliderHandle::slider);
-}
+void RadialSliderHandle::Describe(Class<RadialSliderHandle>& table) { table.Field<&RadialSliderHandle::slider>(); }
 
 void RadialSliderHandle::Init() { slider->onChanged.Subscribe(this, &RadialSliderHandle::OnSliderUpgrade); }
 

@@ -6,8 +6,8 @@
 template class Registered<SizeAdjuster>;
 
 void SizeAdjuster::Describe(Class<SizeAdjuster>& table) {
-    table.Field("sourceTransform", &SizeAdjuster::sourceTransform);
-    table.Field("targetCollider", &SizeAdjuster::targetCollider);
+    table.Field<&SizeAdjuster::sourceTransform>();
+    table.Field<&SizeAdjuster::targetCollider>();
 }
 
 void SizeAdjuster::Adjust() {

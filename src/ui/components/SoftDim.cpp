@@ -6,7 +6,7 @@
 
 template class Registered<SoftDim>;
 
-void SoftDim::Describe(Class<SoftDim>& table) { table.Field("seconds", &SoftDim::seconds); }
+void SoftDim::Describe(Class<SoftDim>& table) { table.Field<&SoftDim::seconds>(); }
 
 void SoftDim::SetShown(Object& dim, bool shown) {
     if (shown) dim.SetActive(true);

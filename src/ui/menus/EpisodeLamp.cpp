@@ -8,8 +8,8 @@
 template class Registered<EpisodeLamp>;
 
 void EpisodeLamp::Describe(Class<EpisodeLamp>& table) {
-    table.Field("level", &EpisodeLamp::level);
-    table.Field("lights", &EpisodeLamp::lights);
+    table.Field<&EpisodeLamp::level>();
+    table.Field<&EpisodeLamp::lights>();
 }
 
 void EpisodeLamp::OnCreated() {

@@ -29,11 +29,11 @@ float ShareOfMinTime(float seconds) {
 
 void LoadingMenu::Describe(Class<LoadingMenu>& table) {
     table.Base<Menu>();
-    table.Field("loadingVisuals", &LoadingMenu::loadingVisuals);
-    table.Field("progressBar", &LoadingMenu::progressBar);
-    table.Field("skeletonGraphic", &LoadingMenu::skeletonGraphic);
-    table.Field("loadingHint", &LoadingMenu::loadingHint);
-    table.Field("genericLoadingScreenHints", &LoadingMenu::genericLoadingScreenHints);
+    table.Field<&LoadingMenu::loadingVisuals>();
+    table.Field<&LoadingMenu::progressBar>();
+    table.Field<&LoadingMenu::skeletonGraphic>();
+    table.Field<&LoadingMenu::loadingHint>();
+    table.Field<&LoadingMenu::genericLoadingScreenHints>();
 }
 
 void LoadingMenu::Init() {

@@ -59,22 +59,22 @@ float SendOff(const Object& guide) {
 
 void MainMenu::Describe(Class<MainMenu>& table) {
     table.Base<Menu>();
-    table.Field("welcomeText", &MainMenu::welcomeText);
-    table.Field("playerName", &MainMenu::playerName);
-    table.Field("logo", &MainMenu::logo);
-    table.Field("plusMinusSwitchIcon", &MainMenu::plusMinusSwitchIcon);
-    table.Field("playButton", &MainMenu::playButton);
-    table.Field("multiplayerButton", &MainMenu::multiplayerButton);
-    table.Field("changeProfileButton", &MainMenu::changeProfileButton);
-    table.Field("settingsButton", &MainMenu::settingsButton);
-    table.Field("languageButton", &MainMenu::languageButton);
-    table.Field("publisherServicesButton", &MainMenu::publisherServicesButton);
-    table.Field("cloudSaveButton", &MainMenu::cloudSaveButton);
-    table.Field("otherGamesButton", &MainMenu::otherGamesButton);
-    table.Field("profileRect", &MainMenu::profileRect);
-    table.Field("startPanelRect", &MainMenu::startPanelRect);
-    table.Field("twoPlayersPopup", &MainMenu::twoPlayersPopup);
-    table.Field("animator", &MainMenu::animator);
+    table.Field<&MainMenu::welcomeText>();
+    table.Field<&MainMenu::playerName>();
+    table.Field<&MainMenu::logo>();
+    table.Field<&MainMenu::plusMinusSwitchIcon>();
+    table.Field<&MainMenu::playButton>();
+    table.Field<&MainMenu::multiplayerButton>();
+    table.Field<&MainMenu::changeProfileButton>();
+    table.Field<&MainMenu::settingsButton>();
+    table.Field<&MainMenu::languageButton>();
+    table.Field<&MainMenu::publisherServicesButton>();
+    table.Field<&MainMenu::cloudSaveButton>();
+    table.Field<&MainMenu::otherGamesButton>();
+    table.Field<&MainMenu::profileRect>();
+    table.Field<&MainMenu::startPanelRect>();
+    table.Field<&MainMenu::twoPlayersPopup>();
+    table.Field<&MainMenu::animator>();
     table.Operation("OnClickPlay", &MainMenu::OnClickPlay);
     table.Operation("OnClickMultiplayer", &MainMenu::OnClickMultiplayer);
     table.Operation("OnClickOpenProfile", &MainMenu::OnClickOpenProfile);

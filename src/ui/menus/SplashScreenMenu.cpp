@@ -45,12 +45,12 @@ bool IsAnythingPressed() {
 }  // namespace
 
 void SplashScreenMenu::Describe(Class<SplashScreenMenu>& table) {
-    table.Field("splashVideoNames", &SplashScreenMenu::splashVideoNames);
-    table.Field("canvas", &SplashScreenMenu::canvas);
-    table.Field("image", &SplashScreenMenu::image);
-    table.Field("videoScreen", &SplashScreenMenu::videoScreen);
-    table.Field("fadeTime", &SplashScreenMenu::fadeTime);
-    table.Field("displayTime", &SplashScreenMenu::displayTime);
+    table.Field<&SplashScreenMenu::splashVideoNames>();
+    table.Field<&SplashScreenMenu::canvas>();
+    table.Field<&SplashScreenMenu::image>();
+    table.Field<&SplashScreenMenu::videoScreen>();
+    table.Field<&SplashScreenMenu::fadeTime>();
+    table.Field<&SplashScreenMenu::displayTime>();
 }
 
 void SplashScreenMenu::SetAlpha(float alpha) { image->color.a = alpha; }

@@ -13,10 +13,10 @@ template class Registered<AreYouSurePopup>;
 
 void AreYouSurePopup::Describe(Class<AreYouSurePopup>& table) {
     table.Base<Popup>();
-    table.Field("titleLabel", &AreYouSurePopup::titleLabel);
-    table.Field("profileLabel", &AreYouSurePopup::profileLabel);
-    table.Field("yesButton", &AreYouSurePopup::yesButton);
-    table.Field("noButton", &AreYouSurePopup::noButton);
+    table.Field<&AreYouSurePopup::titleLabel>();
+    table.Field<&AreYouSurePopup::profileLabel>();
+    table.Field<&AreYouSurePopup::yesButton>();
+    table.Field<&AreYouSurePopup::noButton>();
 }
 
 void AreYouSurePopup::Open(InfoType type, int slotIndex) {

@@ -26,10 +26,10 @@ std::string LabelOf(int slotIndex) {
 
 void ChangeProfilePopup::Describe(Class<ChangeProfilePopup>& table) {
     table.Base<Popup>();
-    table.Field("profilesLayout", &ChangeProfilePopup::profilesLayout);
-    table.Field("newProfileButton", &ChangeProfilePopup::newProfileButton);
-    table.Field("deleteProfileButton", &ChangeProfilePopup::deleteProfileButton);
-    table.Field("okButton", &ChangeProfilePopup::okButton);
+    table.Field<&ChangeProfilePopup::profilesLayout>();
+    table.Field<&ChangeProfilePopup::newProfileButton>();
+    table.Field<&ChangeProfilePopup::deleteProfileButton>();
+    table.Field<&ChangeProfilePopup::okButton>();
     table.Operation("OnClickResetButton", &ChangeProfilePopup::OnClickResetButton);
 }
 

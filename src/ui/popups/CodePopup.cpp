@@ -9,11 +9,11 @@ template class Registered<CodePopup>;
 
 void CodePopup::Describe(Class<CodePopup>& table) {
     table.Base<Popup>();
-    table.Field("headerText", &CodePopup::headerText);
-    table.Field("messageText", &CodePopup::messageText);
-    table.Field("inputField", &CodePopup::inputField);
-    table.Field("confirmButton", &CodePopup::confirmButton);
-    table.Field("cancelButton", &CodePopup::cancelButton);
+    table.Field<&CodePopup::headerText>();
+    table.Field<&CodePopup::messageText>();
+    table.Field<&CodePopup::inputField>();
+    table.Field<&CodePopup::confirmButton>();
+    table.Field<&CodePopup::cancelButton>();
 }
 
 void CodePopup::Open(std::string translatedHeader, std::string translatedMessage, std::string code,

@@ -10,17 +10,17 @@ template class Registered<ConfirmationPopup>;
 
 void ConfirmationPopup::Describe(Class<ConfirmationPopup>& table) {
     table.Base<Popup>();
-    table.Field("titleText", &ConfirmationPopup::titleText);
-    table.Field("descriptionText", &ConfirmationPopup::descriptionText);
-    table.Field("confirmButton", &ConfirmationPopup::confirmButton);
-    table.Field("declineButton", &ConfirmationPopup::declineButton);
-    table.Field("optionalYesImage", &ConfirmationPopup::optionalYesImage);
-    table.Field("optionalNoImage", &ConfirmationPopup::optionalNoImage);
-    table.Field("answersParent", &ConfirmationPopup::answersParent);
-    table.Field("cloudSaveButtonsParent", &ConfirmationPopup::cloudSaveButtonsParent);
-    table.Field("facebookButton", &ConfirmationPopup::facebookButton);
-    table.Field("appleButton", &ConfirmationPopup::appleButton);
-    table.Field("ownDim", &ConfirmationPopup::ownDim);
+    table.Field<&ConfirmationPopup::titleText>();
+    table.Field<&ConfirmationPopup::descriptionText>();
+    table.Field<&ConfirmationPopup::confirmButton>();
+    table.Field<&ConfirmationPopup::declineButton>();
+    table.Field<&ConfirmationPopup::optionalYesImage>();
+    table.Field<&ConfirmationPopup::optionalNoImage>();
+    table.Field<&ConfirmationPopup::answersParent>();
+    table.Field<&ConfirmationPopup::cloudSaveButtonsParent>();
+    table.Field<&ConfirmationPopup::facebookButton>();
+    table.Field<&ConfirmationPopup::appleButton>();
+    table.Field<&ConfirmationPopup::ownDim>();
 }
 
 void ConfirmationPopup::Open(Action onConfirm, Action onDecline, std::string title, std::string message,

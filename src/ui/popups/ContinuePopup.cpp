@@ -7,8 +7,8 @@ template class Registered<ContinuePopup>;
 
 void ContinuePopup::Describe(Class<ContinuePopup>& table) {
     table.Base<Popup>();
-    table.Field("text", &ContinuePopup::text);
-    table.Field("switchContinue", &ContinuePopup::switchContinue);
+    table.Field<&ContinuePopup::text>();
+    table.Field<&ContinuePopup::switchContinue>();
 }
 
 void ContinuePopup::Open() {

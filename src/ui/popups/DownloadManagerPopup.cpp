@@ -12,10 +12,10 @@ template class Registered<DownloadManagerPopup>;
 
 void DownloadManagerPopup::Describe(Class<DownloadManagerPopup>& table) {
     table.Base<Popup>();
-    table.Field("acceptButton", &DownloadManagerPopup::acceptButton);
-    table.Field("declineButton", &DownloadManagerPopup::declineButton);
-    table.Field("progressSlider", &DownloadManagerPopup::progressSlider);
-    table.Field("downloadMessage", &DownloadManagerPopup::downloadMessage);
+    table.Field<&DownloadManagerPopup::acceptButton>();
+    table.Field<&DownloadManagerPopup::declineButton>();
+    table.Field<&DownloadManagerPopup::progressSlider>();
+    table.Field<&DownloadManagerPopup::downloadMessage>();
 }
 
 void DownloadManagerPopup::Open(DownloadType downloadType, float currentProgress, bool disableClosing,

@@ -9,8 +9,8 @@
 template class Registered<HowToPlayPanel>;
 
 void HowToPlayPanel::Describe(Class<HowToPlayPanel>& table) {
-    table.Field("hintPrefab", &HowToPlayPanel::hintPrefab);
-    table.Field("hintsParent", &HowToPlayPanel::hintsParent);
+    table.Field<&HowToPlayPanel::hintPrefab>();
+    table.Field<&HowToPlayPanel::hintsParent>();
 }
 
 void HowToPlayPanel::Init() {

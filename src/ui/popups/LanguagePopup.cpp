@@ -37,9 +37,9 @@ std::vector<Language> OfferedLanguages() {
 
 void LanguagePopup::Describe(Class<LanguagePopup>& table) {
     table.Base<Popup>();
-    table.Field("languageButtonPrefab", &LanguagePopup::languageButtonPrefab);
-    table.Field("languageButtonsParent", &LanguagePopup::languageButtonsParent);
-    table.Field("selectableSlider", &LanguagePopup::selectableSlider);
+    table.Field<&LanguagePopup::languageButtonPrefab>();
+    table.Field<&LanguagePopup::languageButtonsParent>();
+    table.Field<&LanguagePopup::selectableSlider>();
 }
 
 void LanguagePopup::Init() {

@@ -48,12 +48,12 @@ std::string FreeName() {
 
 void NewProfilePopup::Describe(Class<NewProfilePopup>& table) {
     table.Base<Popup>();
-    table.Field("nameInput", &NewProfilePopup::nameInput);
-    table.Field("acceptButton", &NewProfilePopup::acceptButton);
-    table.Field("backButton", &NewProfilePopup::backButton);
-    table.Field("tipText", &NewProfilePopup::tipText);
-    table.Field("minCharacters", &NewProfilePopup::minCharacters);
-    table.Field("forbiddenChars", &NewProfilePopup::forbiddenChars);
+    table.Field<&NewProfilePopup::nameInput>();
+    table.Field<&NewProfilePopup::acceptButton>();
+    table.Field<&NewProfilePopup::backButton>();
+    table.Field<&NewProfilePopup::tipText>();
+    table.Field<&NewProfilePopup::minCharacters>();
+    table.Field<&NewProfilePopup::forbiddenChars>();
     table.Operation("ForceNameInputFocus", &NewProfilePopup::ForceNameInputFocus);
 }
 

@@ -14,11 +14,11 @@ template class Registered<PrivacyPolicyPopup>;
 
 void PrivacyPolicyPopup::Describe(Class<PrivacyPolicyPopup>& table) {
     table.Base<Popup>();
-    table.Field("message", &PrivacyPolicyPopup::message);
-    table.Field("disclaimer", &PrivacyPolicyPopup::disclaimer);
-    table.Field("linkButtonPrefab", &PrivacyPolicyPopup::linkButtonPrefab);
-    table.Field("linkButtonsParent", &PrivacyPolicyPopup::linkButtonsParent);
-    table.Field("acceptButton", &PrivacyPolicyPopup::acceptButton);
+    table.Field<&PrivacyPolicyPopup::message>();
+    table.Field<&PrivacyPolicyPopup::disclaimer>();
+    table.Field<&PrivacyPolicyPopup::linkButtonPrefab>();
+    table.Field<&PrivacyPolicyPopup::linkButtonsParent>();
+    table.Field<&PrivacyPolicyPopup::acceptButton>();
 }
 
 void PrivacyPolicyPopup::Open(const std::vector<LinkButtonParams>& buttonParams) {

@@ -22,10 +22,10 @@ void Run(std::function<void()> action) {
 
 void SaveChoicePopup::Describe(Class<SaveChoicePopup>& table) {
     table.Base<Popup>();
-    table.Field("deviceSaveInfoPanel", &SaveChoicePopup::deviceSaveInfoPanel);
-    table.Field("cloudSaveInfoPanel", &SaveChoicePopup::cloudSaveInfoPanel);
-    table.Field("deviceButton", &SaveChoicePopup::deviceButton);
-    table.Field("cloudButton", &SaveChoicePopup::cloudButton);
+    table.Field<&SaveChoicePopup::deviceSaveInfoPanel>();
+    table.Field<&SaveChoicePopup::cloudSaveInfoPanel>();
+    table.Field<&SaveChoicePopup::deviceButton>();
+    table.Field<&SaveChoicePopup::cloudButton>();
 }
 
 void SaveChoicePopup::Open(const PlayerProfile::Slot& deviceSaveData, const PlayerProfile::Slot& cloudSaveData,

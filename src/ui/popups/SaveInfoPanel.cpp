@@ -10,11 +10,11 @@
 template class Registered<SaveInfoPanel>;
 
 void SaveInfoPanel::Describe(Class<SaveInfoPanel>& table) {
-    table.Field("levelText", &SaveInfoPanel::levelText);
-    table.Field("premiumCurrencyText", &SaveInfoPanel::premiumCurrencyText);
-    table.Field("virtualCurrencyText", &SaveInfoPanel::virtualCurrencyText);
-    table.Field("premiumCurrencyImage", &SaveInfoPanel::premiumCurrencyImage);
-    table.Field("virtualCurrencyImage", &SaveInfoPanel::virtualCurrencyImage);
+    table.Field<&SaveInfoPanel::levelText>();
+    table.Field<&SaveInfoPanel::premiumCurrencyText>();
+    table.Field<&SaveInfoPanel::virtualCurrencyText>();
+    table.Field<&SaveInfoPanel::premiumCurrencyImage>();
+    table.Field<&SaveInfoPanel::virtualCurrencyImage>();
 }
 
 void SaveInfoPanel::Init() {

@@ -15,12 +15,12 @@ constexpr float END_TOLERANCE = .0001f;  // five steps of 0.2 do not quite make 
 
 void ScrollableListPopup::Describe(Class<ScrollableListPopup>& table) {
     table.Base<Popup>();
-    table.Field("scrollbar", &ScrollableListPopup::scrollbar);
-    table.Field("scrollRect", &ScrollableListPopup::scrollRect);
-    table.Field("nextButton", &ScrollableListPopup::nextButton);
-    table.Field("prevButton", &ScrollableListPopup::prevButton);
-    table.Field("rowTemplate", &ScrollableListPopup::rowTemplate);
-    table.Field("scrollPerRow", &ScrollableListPopup::scrollPerRow);
+    table.Field<&ScrollableListPopup::scrollbar>();
+    table.Field<&ScrollableListPopup::scrollRect>();
+    table.Field<&ScrollableListPopup::nextButton>();
+    table.Field<&ScrollableListPopup::prevButton>();
+    table.Field<&ScrollableListPopup::rowTemplate>();
+    table.Field<&ScrollableListPopup::scrollPerRow>();
 }
 
 void ScrollableListPopup::OnNextButtonTouchEnd() { MoveBar(scrollbar->GetValue() - ROWS_PER_PAGE * scrollPerRow); }

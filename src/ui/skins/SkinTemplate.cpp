@@ -45,10 +45,10 @@ template class SkinTemplateOf<Checkbox, CheckboxSkinType>;
 template class SkinTemplateOf<SkinTemplate, AnimationSkinType>;
 
 void ButtonSkinTemplate::Describe(Class<ButtonSkinTemplate>& table) {
-    table.Field("types", &ButtonSkinTemplate::types);
-    table.Field("changeSprite", &ButtonSkinTemplate::changeSprite);
-    table.Field("changeColor", &ButtonSkinTemplate::changeColor);
-    table.Field("changeText", &ButtonSkinTemplate::changeText);
+    table.Field<&ButtonSkinTemplate::types>();
+    table.Field<&ButtonSkinTemplate::changeSprite>();
+    table.Field<&ButtonSkinTemplate::changeColor>();
+    table.Field<&ButtonSkinTemplate::changeText>();
 }
 
 void ButtonSkinTemplate::Fill(ButtonSkin& record, const Button& button) const {
@@ -58,10 +58,10 @@ void ButtonSkinTemplate::Fill(ButtonSkin& record, const Button& button) const {
 }
 
 void PanelSkinTemplate::Describe(Class<PanelSkinTemplate>& table) {
-    table.Field("types", &PanelSkinTemplate::types);
-    table.Field("changeSprite", &PanelSkinTemplate::changeSprite);
-    table.Field("changeColor", &PanelSkinTemplate::changeColor);
-    table.Field("changeText", &PanelSkinTemplate::changeText);
+    table.Field<&PanelSkinTemplate::types>();
+    table.Field<&PanelSkinTemplate::changeSprite>();
+    table.Field<&PanelSkinTemplate::changeColor>();
+    table.Field<&PanelSkinTemplate::changeText>();
 }
 
 void PanelSkinTemplate::Fill(PanelSkin& record, const Panel& panel) const {
@@ -71,11 +71,11 @@ void PanelSkinTemplate::Fill(PanelSkin& record, const Panel& panel) const {
 }
 
 void ImageSkinTemplate::Describe(Class<ImageSkinTemplate>& table) {
-    table.Field("types", &ImageSkinTemplate::types);
-    table.Field("changeSprite", &ImageSkinTemplate::changeSprite);
-    table.Field("changeColor", &ImageSkinTemplate::changeColor);
-    table.Field("languageDependent", &ImageSkinTemplate::languageDependent);
-    table.Field("languageSpriteType", &ImageSkinTemplate::languageSpriteType);
+    table.Field<&ImageSkinTemplate::types>();
+    table.Field<&ImageSkinTemplate::changeSprite>();
+    table.Field<&ImageSkinTemplate::changeColor>();
+    table.Field<&ImageSkinTemplate::languageDependent>();
+    table.Field<&ImageSkinTemplate::languageSpriteType>();
 }
 
 void ImageSkinTemplate::Fill(ImageSkin& record, const Image& image) const {
@@ -86,15 +86,15 @@ void ImageSkinTemplate::Fill(ImageSkin& record, const Image& image) const {
 }
 
 void TextSkinTemplate::LanguageFontVariant::Describe(Class<LanguageFontVariant>& table) {
-    table.Field("language", &LanguageFontVariant::language);
-    table.Field("size", &LanguageFontVariant::size);
-    table.Field("style", &LanguageFontVariant::style);
+    table.Field<&LanguageFontVariant::language>();
+    table.Field<&LanguageFontVariant::size>();
+    table.Field<&LanguageFontVariant::style>();
 }
 
 void TextSkinTemplate::Describe(Class<TextSkinTemplate>& table) {
-    table.Field("types", &TextSkinTemplate::types);
-    table.Field("languageDependent", &TextSkinTemplate::languageDependent);
-    table.Field("languageVariants", &TextSkinTemplate::languageVariants);
+    table.Field<&TextSkinTemplate::types>();
+    table.Field<&TextSkinTemplate::languageDependent>();
+    table.Field<&TextSkinTemplate::languageVariants>();
 }
 
 void TextSkinTemplate::Fill(TextSkin& record, const Text& text) const {
@@ -109,8 +109,8 @@ void TextSkinTemplate::Fill(TextSkin& record, const Text& text) const {
 }
 
 void SliderSkinTemplate::Describe(Class<SliderSkinTemplate>& table) {
-    table.Field("types", &SliderSkinTemplate::types);
-    table.Field("changeSliderType", &SliderSkinTemplate::changeSliderType);
+    table.Field<&SliderSkinTemplate::types>();
+    table.Field<&SliderSkinTemplate::changeSliderType>();
 }
 
 void SliderSkinTemplate::Fill(SliderSkin& record, const Slider& slider) const {
@@ -119,23 +119,21 @@ void SliderSkinTemplate::Fill(SliderSkin& record, const Slider& slider) const {
 }
 
 void ScrollbarSkinTemplate::Describe(Class<ScrollbarSkinTemplate>& table) {
-    table.Field("types", &ScrollbarSkinTemplate::types);
+    table.Field<&ScrollbarSkinTemplate::types>();
 }
 
 void ScrollbarSkinTemplate::Fill(ScrollbarSkin& record, const Scrollbar& scrollbar) const {
     record.LoadImagesFromTemplate(scrollbar);
 }
 
-void CheckboxSkinTemplate::Describe(Class<CheckboxSkinTemplate>& table) {
-    table.Field("types", &CheckboxSkinTemplate::types);
-}
+void CheckboxSkinTemplate::Describe(Class<CheckboxSkinTemplate>& table) { table.Field<&CheckboxSkinTemplate::types>(); }
 
 void CheckboxSkinTemplate::Fill(CheckboxSkin& record, const Checkbox& checkbox) const {
     record.LoadFromTemplate(checkbox);
 }
 
 void AnimationSkinTemplate::Describe(Class<AnimationSkinTemplate>& table) {
-    table.Field("types", &AnimationSkinTemplate::types);
+    table.Field<&AnimationSkinTemplate::types>();
 }
 
 void AnimationSkinTemplate::Fill(AnimationSkin& frames, const SkinTemplate&) const {

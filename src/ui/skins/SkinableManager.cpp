@@ -7,10 +7,10 @@
 template class Registered<SkinableManager>;
 
 void SkinableManager::Describe(Class<SkinableManager>& table) {
-    table.Field("locationSkin", &SkinableManager::locationSkin);
-    table.Field("defaultImages", &SkinableManager::defaultImages);
-    table.Field("defaultAnimations", &SkinableManager::defaultAnimations);
-    table.Field("transparentSprite", &SkinableManager::transparentSprite);
+    table.Field<&SkinableManager::locationSkin>();
+    table.Field<&SkinableManager::defaultImages>();
+    table.Field<&SkinableManager::defaultAnimations>();
+    table.Field<&SkinableManager::transparentSprite>();
 }
 
 Asset<Sprite> SkinableManager::GetImage(Root::ImageSkinType type, bool* changeSprite) const {

@@ -20,8 +20,8 @@ void LoadSpriteAndColor(const Image& image, ImageSkin& settings) {
 }  // namespace
 
 void ImageSkin::Describe(Class<ImageSkin>& table) {
-    table.Field("sprite", &ImageSkin::sprite);
-    table.Field("color", &ImageSkin::color);
+    table.Field<&ImageSkin::sprite>();
+    table.Field<&ImageSkin::color>();
 }
 
 void ImageSkin::LoadSpriteFromTemplate(const ::Image* image) {

@@ -17,15 +17,15 @@ namespace Root {
 
 void Button::Describe(Class<Button>& table) {
     table.Base<::Button>();
-    table.Field("selectionFrame", &Button::selectionFrame);
-    table.Field("background", &Button::background);
-    table.Field("shadow", &Button::shadow);
-    table.Field("frame", &Button::frame);
-    table.Field("highlight", &Button::highlight);
-    table.Field("shine", &Button::shine);
-    table.Field("icon", &Button::icon);
-    table.Field("text", &Button::text);
-    table.Field("platformButtonImage", &Button::platformButtonImage);
+    table.Field<&Button::selectionFrame>();
+    table.Field<&Button::background>();
+    table.Field<&Button::shadow>();
+    table.Field<&Button::frame>();
+    table.Field<&Button::highlight>();
+    table.Field<&Button::shine>();
+    table.Field<&Button::icon>();
+    table.Field<&Button::text>();
+    table.Field<&Button::platformButtonImage>();
     table.Field("caption", &Button::Caption, &Button::SetCaption);
     table.Field("glyph", &Button::Glyph, &Button::SetGlyph);
 }

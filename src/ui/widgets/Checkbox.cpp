@@ -11,9 +11,9 @@ namespace Root {
 
 void Checkbox::Describe(Class<Checkbox>& table) {
     table.Base<Toggle>();
-    table.Field("background", &Checkbox::background);
-    table.Field("checkmark", &Checkbox::checkmark);
-    table.Field("frame", &Checkbox::frame);
+    table.Field<&Checkbox::background>();
+    table.Field<&Checkbox::checkmark>();
+    table.Field<&Checkbox::frame>();
 }
 
 bool Checkbox::IsFullyVisible() const { return M::CM()->IsFullyVisible(*object); }

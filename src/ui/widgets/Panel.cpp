@@ -9,9 +9,9 @@ template class Registered<Root::Panel>;
 namespace Root {
 
 void Panel::Describe(Class<Panel>& table) {
-    table.Field("background", &Panel::background);
-    table.Field("frame", &Panel::frame);
-    table.Field("text", &Panel::text);
+    table.Field<&Panel::background>();
+    table.Field<&Panel::frame>();
+    table.Field<&Panel::text>();
 }
 
 void Panel::UISkin(const PanelSkin& skin) {

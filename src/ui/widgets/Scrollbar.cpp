@@ -9,8 +9,8 @@ namespace Root {
 
 void Scrollbar::Describe(Class<Scrollbar>& table) {
     table.Base<ScrollBar>();
-    table.Field("background", &Scrollbar::background);
-    table.Field("handle", &Scrollbar::handle);
+    table.Field<&Scrollbar::background>();
+    table.Field<&Scrollbar::handle>();
 }
 
 void Scrollbar::UISkin(const ScrollbarSkin& skin) { ForEachPart(SCROLLBAR_PARTS, *this, skin, &Image::UISkin); }

@@ -12,11 +12,11 @@ namespace Root {
 
 void Slider::Describe(Class<Slider>& table) {
     table.Base<::Slider>();
-    table.Field("background", &Slider::background);
-    table.Field("foreground", &Slider::foreground);
-    table.Field("handle", &Slider::handle);
-    table.Field("fill", &Slider::fill);
-    table.Field("radialSliderHandle", &Slider::radialSliderHandle);
+    table.Field<&Slider::background>();
+    table.Field<&Slider::foreground>();
+    table.Field<&Slider::handle>();
+    table.Field<&Slider::fill>();
+    table.Field<&Slider::radialSliderHandle>();
 }
 
 bool Slider::IsFullyVisible() const { return M::CM()->IsFullyVisible(*object); }

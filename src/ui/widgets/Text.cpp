@@ -14,7 +14,7 @@ namespace Root {
 
 void Text::Describe(Class<Text>& table) {
     table.Base<::Text>();
-    table.Field("key", &Text::key);
+    table.Field<&Text::key>();
 }
 
 void Text::SetKey(std::string keyOrText) {

@@ -16,9 +16,9 @@
 template class Registered<Actor>;
 
 void Actor::Describe(Class<Actor>& table) {
-    table.Field("skeletons", &Actor::skeletons);
-    table.Field("skeletonAnimation", &Actor::skeletonAnimation);
-    table.Field("sitLegs", &Actor::sitLegs);
+    table.Field<&Actor::skeletons>();
+    table.Field<&Actor::skeletonAnimation>();
+    table.Field<&Actor::sitLegs>();
 }
 
 void Actor::Init(std::string_view initAnimationName, std::string_view initGenericName) {

@@ -6,13 +6,11 @@
 template class Registered<AnimatorConfig>;
 
 void AnimatorConfig::AnimatorSettings::Describe(Class<AnimatorSettings>& table) {
-    table.Field("animatorSkinType", &AnimatorSettings::animatorSkinType);
-    table.Field("resourcePath", &AnimatorSettings::resourcePath);
+    table.Field<&AnimatorSettings::animatorSkinType>();
+    table.Field<&AnimatorSettings::resourcePath>();
 }
 
-void AnimatorConfig::Describe(Class<AnimatorConfig>& table) {
-    table.Field("animatorSettings", &AnimatorConfig::animatorSettings);
-}
+void AnimatorConfig::Describe(Class<AnimatorConfig>& table) { table.Field<&AnimatorConfig::animatorSettings>(); }
 
 void AnimatorConfig::Init() {
     animatorSkins.clear();

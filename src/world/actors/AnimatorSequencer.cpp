@@ -6,13 +6,13 @@
 template class Registered<AnimatorSequencer>;
 
 void AnimatorSequencer::AnimatorTrigger::Describe(Class<AnimatorTrigger>& table) {
-    table.Field("animator", &AnimatorTrigger::animator);
-    table.Field("trigger", &AnimatorTrigger::trigger);
+    table.Field<&AnimatorTrigger::animator>();
+    table.Field<&AnimatorTrigger::trigger>();
 }
 
 void AnimatorSequencer::Describe(Class<AnimatorSequencer>& table) {
-    table.Field("delay", &AnimatorSequencer::delay);
-    table.Field("animatorTriggers", &AnimatorSequencer::animatorTriggers);
+    table.Field<&AnimatorSequencer::delay>();
+    table.Field<&AnimatorSequencer::animatorTriggers>();
 }
 
 Routine AnimatorSequencer::Triggering() {

@@ -5,9 +5,7 @@
 
 template class Registered<SpeechVisualizer>;
 
-void SpeechVisualizer::Describe(Class<SpeechVisualizer>& table) {
-    table.Field("speechVisuals", &SpeechVisualizer::speechVisuals);
-}
+void SpeechVisualizer::Describe(Class<SpeechVisualizer>& table) { table.Field<&SpeechVisualizer::speechVisuals>(); }
 
 Asset<Sprite> SpeechVisualizer::GetSpeechVisualSprite(std::string_view name) const {
     const auto found = speechVisuals.find(name);

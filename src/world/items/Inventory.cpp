@@ -7,16 +7,16 @@ template class Registered<IngredientSlot>;
 template class Registered<Inventory>;
 
 void IngredientSlot::Describe(Class<IngredientSlot>& table) {
-    table.Field("item", &IngredientSlot::item);
-    table.Field("useCounter", &IngredientSlot::useCounter);
-    table.Field("counter", &IngredientSlot::counter);
-    table.Field("capacity", &IngredientSlot::capacity);
-    table.Field("targetSlot", &IngredientSlot::targetSlot);
+    table.Field<&IngredientSlot::item>();
+    table.Field<&IngredientSlot::useCounter>();
+    table.Field<&IngredientSlot::counter>();
+    table.Field<&IngredientSlot::capacity>();
+    table.Field<&IngredientSlot::targetSlot>();
 }
 
 void Inventory::Describe(Class<Inventory>& table) {
-    table.Field("size", &Inventory::size);
-    table.Field("slots", &Inventory::slots);
+    table.Field<&Inventory::size>();
+    table.Field<&Inventory::slots>();
 }
 
 void Inventory::Init() {

@@ -6,9 +6,9 @@
 template class Registered<Item>;
 
 void Item::Describe(Class<Item>& table) {
-    table.Field("type", &Item::type);
-    table.Field("inventorySprite", &Item::inventorySprite);
-    table.Field("consumeAnimation", &Item::consumeAnimation);
+    table.Field<&Item::type>();
+    table.Field<&Item::inventorySprite>();
+    table.Field<&Item::consumeAnimation>();
 }
 
 Asset<Sprite> Item::GetSceneSprite() const {

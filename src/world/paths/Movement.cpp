@@ -21,12 +21,12 @@ constexpr std::string_view WALK = "walk", RUN = "run";
 }  // namespace
 
 void Movement::Describe(Class<Movement>& table) {
-    table.Field("animationToMovementRatio", &Movement::animationToMovementRatio);
-    table.Field("gameplaySpeed", &Movement::gameplaySpeed);
-    table.Field("hurrySpeed", &Movement::hurrySpeed);
-    table.Field("storySpeed", &Movement::storySpeed);
-    table.Field("runSpeed", &Movement::runSpeed);
-    table.Field("attachedTransforms", &Movement::attachedTransforms);
+    table.Field<&Movement::animationToMovementRatio>();
+    table.Field<&Movement::gameplaySpeed>();
+    table.Field<&Movement::hurrySpeed>();
+    table.Field<&Movement::storySpeed>();
+    table.Field<&Movement::runSpeed>();
+    table.Field<&Movement::attachedTransforms>();
 }
 
 void Movement::GoTo(Vec3 target, Dir direction, Callback callback, bool direct, bool useStorySpeed, bool isFinalTarget,

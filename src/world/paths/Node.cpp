@@ -14,7 +14,7 @@ constexpr Color TYPE_COLORS[] = {MaterialManager::RED, MaterialManager::GREEN, M
 }  // namespace
 
 void Node::Describe(Class<Node>& table) {
-    table.Field("type", &Node::type);
+    table.Field<&Node::type>();
     for (const Dir dir : DIRS) {
         table.Field(
             EnumName(dir), [dir](Node& node) { return node.Slot(dir); },

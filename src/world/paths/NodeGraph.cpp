@@ -8,7 +8,7 @@
 
 template class Registered<NodeGraph>;
 
-void NodeGraph::Describe(Class<NodeGraph>& table) { table.Field("walkways", &NodeGraph::walkways); }
+void NodeGraph::Describe(Class<NodeGraph>& table) { table.Field<&NodeGraph::walkways>(); }
 
 void NodeGraph::Init() {
     if (std::exchange(_initialized, true)) return;

@@ -29,11 +29,11 @@ std::optional<NodeGraph::Guide> GuideTowards(const PathTarget& target, const Nod
 }  // namespace
 
 void PathTarget::Describe(Class<PathTarget>& table) {
-    table.Field("node", &PathTarget::node);
+    table.Field<&PathTarget::node>();
     DescribeSpot(table);
-    table.Field("workDirection", &PathTarget::workDirection);
-    table.Field("seat", &PathTarget::seat);
-    table.Field("defaultAnimation", &PathTarget::defaultAnimation);
+    table.Field<&PathTarget::workDirection>();
+    table.Field<&PathTarget::seat>();
+    table.Field<&PathTarget::defaultAnimation>();
 }
 
 std::optional<Dir> PathTarget::Guide(const Node& from) const {

@@ -6,6 +6,6 @@
 template class Registered<TargetPoint>;
 
 void TargetPoint::Describe(Class<TargetPoint>& table) {
-    table.Field("target", &TargetPoint::target);
-    table.Field("followerTargets", &TargetPoint::followerTargets);
+    table.Field<&TargetPoint::target>();
+    table.Field<&TargetPoint::followerTargets>();
 }

@@ -13,9 +13,9 @@ constexpr Vec3 IN_FRONT_OF_CHAIR{0, 0, -.05f};
 }  // namespace
 
 void Chair::Describe(Class<Chair>& table) {
-    table.Field("direction", &Chair::direction);
-    table.Field("ownDepth", &Chair::ownDepth);
-    table.Field("dishRenderer", &Chair::dishRenderer);
+    table.Field<&Chair::direction>();
+    table.Field<&Chair::ownDepth>();
+    table.Field<&Chair::dishRenderer>();
 }
 
 void Chair::Sit(Actor& actor) const {

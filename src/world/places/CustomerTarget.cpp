@@ -12,7 +12,7 @@ template class Registered<CustomerTarget>;
 
 void CustomerTarget::Describe(Class<CustomerTarget>& table) {
     table.Base<PathTarget>();
-    table.Field("key", &CustomerTarget::key);
+    table.Field<&CustomerTarget::key>();
 }
 
 std::vector<FollowerTarget*> CustomerTarget::GetFollowerTargets() const { return object->GetAll<FollowerTarget>(); }

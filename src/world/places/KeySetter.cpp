@@ -6,7 +6,7 @@
 
 template class Registered<KeySetter>;
 
-void KeySetter::Describe(Class<KeySetter>& table) { table.Field("variantSwitch", &KeySetter::variantSwitch); }
+void KeySetter::Describe(Class<KeySetter>& table) { table.Field<&KeySetter::variantSwitch>(); }
 
 bool KeySetter::PredictSuccess() const { return variantSwitch && variantSwitch->GetSlot(); }
 

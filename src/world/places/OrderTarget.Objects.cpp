@@ -7,13 +7,13 @@
 #include "world/paths/Node.h"
 
 void OrderTarget::OnWalkInAction::Describe(Class<OnWalkInAction>& table) {
-    table.Field("object", &OnWalkInAction::object);
-    table.Field("setAsActive", &OnWalkInAction::setAsActive);
+    table.Field<&OnWalkInAction::object>();
+    table.Field<&OnWalkInAction::setAsActive>();
 }
 
 void OrderTarget::ObjectActivatedByItem::Describe(Class<ObjectActivatedByItem>& table) {
-    table.Field("objectToSetActive", &ObjectActivatedByItem::objectToSetActive);
-    table.Field("activatingItems", &ObjectActivatedByItem::activatingItems);
+    table.Field<&ObjectActivatedByItem::objectToSetActive>();
+    table.Field<&ObjectActivatedByItem::activatingItems>();
 }
 
 void OrderTarget::InitActionObjects() {

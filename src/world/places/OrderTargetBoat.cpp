@@ -15,9 +15,9 @@ template class Registered<OrderTargetBoat>;
 
 void OrderTargetBoat::Describe(Class<OrderTargetBoat>& table) {
     table.Base<OrderTargetOccupiable>();
-    table.Field("speed", &OrderTargetBoat::speed);
-    table.Field("sailingOutDistance", &OrderTargetBoat::sailingOutDistance);
-    table.Field("distantBoat", &OrderTargetBoat::distantBoat);
+    table.Field<&OrderTargetBoat::speed>();
+    table.Field<&OrderTargetBoat::sailingOutDistance>();
+    table.Field<&OrderTargetBoat::distantBoat>();
 }
 
 void OrderTargetBoat::Seat(PathWalker& walker, const Chair& chair, int) {

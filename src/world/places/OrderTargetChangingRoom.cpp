@@ -11,8 +11,8 @@ template class Registered<OrderTargetChangingRoom>;
 
 void OrderTargetChangingRoom::Describe(Class<OrderTargetChangingRoom>& table) {
     table.Base<OrderTargetOccupiable>();
-    table.Field("insideTarget", &OrderTargetChangingRoom::insideTarget);
-    table.Field("followersInsideTargets", &OrderTargetChangingRoom::followersInsideTargets);
+    table.Field<&OrderTargetChangingRoom::insideTarget>();
+    table.Field<&OrderTargetChangingRoom::followersInsideTargets>();
 }
 
 // The time runs from the first step on, so a guest with a long way may never get inside.

@@ -24,8 +24,8 @@ constexpr float IN_FRONT_OF_PLACE = .005f, BETWEEN_CHAIRS = .001f;
 
 void OrderTargetOccupiable::Describe(Class<OrderTargetOccupiable>& table) {
     table.Base<OrderTarget>();
-    table.Field("chairs", &OrderTargetOccupiable::chairs);
-    table.Field("useSitSkeleton", &OrderTargetOccupiable::useSitSkeleton);
+    table.Field<&OrderTargetOccupiable::chairs>();
+    table.Field<&OrderTargetOccupiable::useSitSkeleton>();
 }
 
 void OrderTargetOccupiable::Init() {

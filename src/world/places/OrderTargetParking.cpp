@@ -32,7 +32,7 @@ void GiveNodes(OrderTarget& place, Customer& guest) {
 }  // namespace
 
 void OrderTargetParking::Describe(Class<OrderTargetParking>& table) {
-    table.Field("orderTargetSlots", &OrderTargetParking::orderTargetSlots);
+    table.Field<&OrderTargetParking::orderTargetSlots>();
 }
 
 void OrderTargetParking::Enqueue(OrderTarget& returning) {

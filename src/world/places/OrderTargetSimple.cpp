@@ -16,9 +16,9 @@ template class Registered<OrderTargetSimple>;
 
 void OrderTargetSimple::Describe(Class<OrderTargetSimple>& table) {
     table.Base<OrderTarget>();
-    table.Field("serviceIcon", &OrderTargetSimple::serviceIcon);
-    table.Field("hideWhenNoOrder", &OrderTargetSimple::hideWhenNoOrder);
-    table.Field("forceClickPriority", &OrderTargetSimple::forceClickPriority);
+    table.Field<&OrderTargetSimple::serviceIcon>();
+    table.Field<&OrderTargetSimple::hideWhenNoOrder>();
+    table.Field<&OrderTargetSimple::forceClickPriority>();
 }
 
 void OrderTargetSimple::Init() {

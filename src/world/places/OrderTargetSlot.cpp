@@ -11,17 +11,17 @@
 template class Registered<OrderTargetSlot>;
 
 void OrderTargetSlot::Describe(Class<OrderTargetSlot>& table) {
-    table.Field("orderTarget", &OrderTargetSlot::orderTarget);
-    table.Field("node", &OrderTargetSlot::node);
+    table.Field<&OrderTargetSlot::orderTarget>();
+    table.Field<&OrderTargetSlot::node>();
     DescribeSpot(table);
-    table.Field("spawnPoint", &OrderTargetSlot::spawnPoint);
-    table.Field("despawnPoint", &OrderTargetSlot::despawnPoint);
-    table.Field("queueTargets", &OrderTargetSlot::queueTargets);
-    table.Field("queueSpot", &OrderTargetSlot::queueSpot);
-    table.Field("factorySlot", &OrderTargetSlot::factorySlot);
-    table.Field("releaseBeforeConsume", &OrderTargetSlot::releaseBeforeConsume);
-    table.Field("terminal", &OrderTargetSlot::terminal);
-    table.Field("actionObjects", &OrderTargetSlot::actionObjects);
+    table.Field<&OrderTargetSlot::spawnPoint>();
+    table.Field<&OrderTargetSlot::despawnPoint>();
+    table.Field<&OrderTargetSlot::queueTargets>();
+    table.Field<&OrderTargetSlot::queueSpot>();
+    table.Field<&OrderTargetSlot::factorySlot>();
+    table.Field<&OrderTargetSlot::releaseBeforeConsume>();
+    table.Field<&OrderTargetSlot::terminal>();
+    table.Field<&OrderTargetSlot::actionObjects>();
     table.Operation("OnSpawnAnimationEnd", &OrderTargetSlot::OnSpawnAnimationEnd);
 }
 

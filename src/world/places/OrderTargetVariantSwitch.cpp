@@ -37,9 +37,9 @@ void AddServicePoint(OrderTarget& variant, const OrderTargetSlot& slot) {
 }  // namespace
 
 void OrderTargetVariantSwitch::Describe(Class<OrderTargetVariantSwitch>& table) {
-    table.Field("keys", &OrderTargetVariantSwitch::keys);
-    table.Field("orderTargetTemplates", &OrderTargetVariantSwitch::orderTargetTemplates);
-    table.Field("orderTargetSlots", &OrderTargetVariantSwitch::orderTargetSlots);
+    table.Field<&OrderTargetVariantSwitch::keys>();
+    table.Field<&OrderTargetVariantSwitch::orderTargetTemplates>();
+    table.Field<&OrderTargetVariantSwitch::orderTargetSlots>();
 }
 
 OrderTargetSlot* OrderTargetVariantSwitch::GetSlot() const { return OrderTargetSlot::FirstFree(orderTargetSlots); }

@@ -12,7 +12,7 @@ template class Registered<QueueTarget>;
 
 void QueueTarget::Describe(Class<QueueTarget>& table) {
     table.Base<CustomerTarget>();
-    table.Field("queueTargets", &QueueTarget::queueTargets);
+    table.Field<&QueueTarget::queueTargets>();
 }
 
 void QueueTarget::OnCreated() {

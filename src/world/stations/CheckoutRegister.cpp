@@ -26,18 +26,18 @@ bool ServesOneAtATime() { return MainManager::Config && MainManager::Config->dis
 }  // namespace
 
 void DespawnObjectState::Describe(Class<DespawnObjectState>& table) {
-    table.Field("sceneObject", &DespawnObjectState::sceneObject);
-    table.Field("state", &DespawnObjectState::state);
+    table.Field<&DespawnObjectState::sceneObject>();
+    table.Field<&DespawnObjectState::state>();
 }
 
 void CheckoutRegister::Describe(Class<CheckoutRegister>& table) {
     table.Base<OperativeTarget>();
-    table.Field("animate", &CheckoutRegister::animate);
-    table.Field("workAnimation", &CheckoutRegister::workAnimation);
-    table.Field("sleepAnimation", &CheckoutRegister::sleepAnimation);
-    table.Field("sleepDelay", &CheckoutRegister::sleepDelay);
-    table.Field("statesWhenGoingToDespawn", &CheckoutRegister::statesWhenGoingToDespawn);
-    table.Field("changeStatesOnlyForGlobalDespawn", &CheckoutRegister::changeStatesOnlyForGlobalDespawn);
+    table.Field<&CheckoutRegister::animate>();
+    table.Field<&CheckoutRegister::workAnimation>();
+    table.Field<&CheckoutRegister::sleepAnimation>();
+    table.Field<&CheckoutRegister::sleepDelay>();
+    table.Field<&CheckoutRegister::statesWhenGoingToDespawn>();
+    table.Field<&CheckoutRegister::changeStatesOnlyForGlobalDespawn>();
 }
 
 Roster<CheckoutRegister>& CheckoutRegister::All() {

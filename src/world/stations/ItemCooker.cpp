@@ -22,22 +22,22 @@ template class Registered<FillCooker>;
 
 void CookerRecipe::Describe(Class<CookerRecipe>& table) {
     table.Base<Recipe>();
-    table.Field("raw", &CookerRecipe::raw);
-    table.Field("stages", &CookerRecipe::stages);
-    table.Field("burned", &CookerRecipe::burned);
+    table.Field<&CookerRecipe::raw>();
+    table.Field<&CookerRecipe::stages>();
+    table.Field<&CookerRecipe::burned>();
 }
 
 void ItemCooker::Describe(Class<ItemCooker>& table) {
     table.Base<ItemMaker>();
-    table.Field("cookerRecipes", &ItemCooker::cookerRecipes);
-    table.Field("items", &ItemCooker::items);
-    table.Field("useTimerDisplay", &ItemCooker::useTimerDisplay);
-    table.Field("timeSlider", &ItemCooker::timeSlider);
-    table.Field("unburnable", &ItemCooker::unburnable);
-    table.Field("showRawItem", &ItemCooker::showRawItem);
-    table.Field("hideTriggerOnCook", &ItemCooker::hideTriggerOnCook);
-    table.Field("useColliderSwap", &ItemCooker::useColliderSwap);
-    table.Field("holdOperativeForCooking", &ItemCooker::holdOperativeForCooking);
+    table.Field<&ItemCooker::cookerRecipes>();
+    table.Field<&ItemCooker::items>();
+    table.Field<&ItemCooker::useTimerDisplay>();
+    table.Field<&ItemCooker::timeSlider>();
+    table.Field<&ItemCooker::unburnable>();
+    table.Field<&ItemCooker::showRawItem>();
+    table.Field<&ItemCooker::hideTriggerOnCook>();
+    table.Field<&ItemCooker::useColliderSwap>();
+    table.Field<&ItemCooker::holdOperativeForCooking>();
 }
 
 void ItemCooker::OnFirstFrame() {

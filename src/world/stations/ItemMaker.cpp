@@ -16,13 +16,13 @@
 template class Registered<ItemMaker>;
 
 void Recipe::Describe(Class<Recipe>& table) {
-    table.Field("input", &Recipe::input);
-    table.Field("output", &Recipe::output);
+    table.Field<&Recipe::input>();
+    table.Field<&Recipe::output>();
 }
 
 void ItemMaker::Describe(Class<ItemMaker>& table) {
-    table.Field("recipes", &ItemMaker::recipes);
-    table.Field("getLastOutputOfOutput", &ItemMaker::getLastOutputOfOutput);
+    table.Field<&ItemMaker::recipes>();
+    table.Field<&ItemMaker::getLastOutputOfOutput>();
 }
 
 struct ItemMaker::Rule {

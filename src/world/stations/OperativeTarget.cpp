@@ -21,31 +21,31 @@
 template class Registered<OperativeTarget>;
 
 void OperativeHelper::Describe(Class<OperativeHelper>& table) {
-    table.Field("actorName", &OperativeHelper::actorName);
-    table.Field("interactionAnimation", &OperativeHelper::interactionAnimation);
-    table.Field("postInteractionAnimation", &OperativeHelper::postInteractionAnimation);
+    table.Field<&OperativeHelper::actorName>();
+    table.Field<&OperativeHelper::interactionAnimation>();
+    table.Field<&OperativeHelper::postInteractionAnimation>();
 }
 
 void OperativeTarget::Describe(Class<OperativeTarget>& table) {
     table.Base<PathTarget>();
-    table.Field("operativeRole", &OperativeTarget::operativeRole);
-    table.Field("interactionAnimation", &OperativeTarget::interactionAnimation);
-    table.Field("customWorkTime", &OperativeTarget::customWorkTime);
-    table.Field("useStorySpeed", &OperativeTarget::useStorySpeed);
-    table.Field("ignoreAmbientAfterInteraction", &OperativeTarget::ignoreAmbientAfterInteraction);
-    table.Field("mainOperativeHelpers", &OperativeTarget::mainOperativeHelpers);
-    table.Field("forcePulseOnClick", &OperativeTarget::forcePulseOnClick);
-    table.Field("blinkSpeed", &OperativeTarget::blinkSpeed);
-    table.Field("blinkStrength", &OperativeTarget::blinkStrength);
-    table.Field("forceBlinking", &OperativeTarget::forceBlinking);
-    table.Field("hideWhileWorking", &OperativeTarget::hideWhileWorking);
-    table.Field("otherObjectsToHideWhileWorking", &OperativeTarget::otherObjectsToHideWhileWorking);
-    table.Field("disappearAfterInteraction", &OperativeTarget::disappearAfterInteraction);
-    table.Field("targetToUnlock", &OperativeTarget::targetToUnlock);
-    table.Field("unlockDelay", &OperativeTarget::unlockDelay);
-    table.Field("postInteractionTarget", &OperativeTarget::postInteractionTarget);
-    table.Field("postInteractionTargetBehaviour", &OperativeTarget::postInteractionTargetBehaviour);
-    table.Field("ignoreLockForPostInteractionTaret", &OperativeTarget::ignoreLockForPostInteractionTaret);
+    table.Field<&OperativeTarget::operativeRole>();
+    table.Field<&OperativeTarget::interactionAnimation>();
+    table.Field<&OperativeTarget::customWorkTime>();
+    table.Field<&OperativeTarget::useStorySpeed>();
+    table.Field<&OperativeTarget::ignoreAmbientAfterInteraction>();
+    table.Field<&OperativeTarget::mainOperativeHelpers>();
+    table.Field<&OperativeTarget::forcePulseOnClick>();
+    table.Field<&OperativeTarget::blinkSpeed>();
+    table.Field<&OperativeTarget::blinkStrength>();
+    table.Field<&OperativeTarget::forceBlinking>();
+    table.Field<&OperativeTarget::hideWhileWorking>();
+    table.Field<&OperativeTarget::otherObjectsToHideWhileWorking>();
+    table.Field<&OperativeTarget::disappearAfterInteraction>();
+    table.Field<&OperativeTarget::targetToUnlock>();
+    table.Field<&OperativeTarget::unlockDelay>();
+    table.Field<&OperativeTarget::postInteractionTarget>();
+    table.Field<&OperativeTarget::postInteractionTargetBehaviour>();
+    table.Field<&OperativeTarget::ignoreLockForPostInteractionTaret>();
 }
 
 void OperativeTarget::OnBubbleCicked(int playerIndex) {

@@ -24,11 +24,11 @@ constexpr float BOOSTS_A_SECOND = 60;  // a booster's value is what it adds in a
 
 void ProgressPoint::Describe(Class<ProgressPoint>& table) {
     table.Base<OperativeTarget>();
-    table.Field("progress", &ProgressPoint::progress);
-    table.Field("progressSpeed", &ProgressPoint::progressSpeed);
-    table.Field("progressBar", &ProgressPoint::progressBar);
-    table.Field("interruptProgressValues", &ProgressPoint::interruptProgressValues);
-    table.Field("interruptTarget", &ProgressPoint::interruptTarget);
+    table.Field<&ProgressPoint::progress>();
+    table.Field<&ProgressPoint::progressSpeed>();
+    table.Field<&ProgressPoint::progressBar>();
+    table.Field<&ProgressPoint::interruptProgressValues>();
+    table.Field<&ProgressPoint::interruptTarget>();
 }
 
 void ProgressPoint::Init() {

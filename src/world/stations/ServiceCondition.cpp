@@ -35,9 +35,9 @@ constexpr StockTest STOCK_TESTS[] = {
 }  // namespace
 
 void ServiceConditionStocker::Describe(Class<ServiceConditionStocker>& table) {
-    table.Field("stocker", &ServiceConditionStocker::stocker);
-    table.Field("conditionType", &ServiceConditionStocker::conditionType);
-    table.Field("targetCount", &ServiceConditionStocker::targetCount);
+    table.Field<&ServiceConditionStocker::stocker>();
+    table.Field<&ServiceConditionStocker::conditionType>();
+    table.Field<&ServiceConditionStocker::targetCount>();
 }
 
 bool ServiceConditionStocker::CheckIfMet() const {

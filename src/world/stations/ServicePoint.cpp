@@ -29,28 +29,28 @@ constexpr Vec2 STIR{.25f, .25f};
 }  // namespace
 
 void ServiceDialogue::Describe(Class<ServiceDialogue>& table) {
-    table.Field("operativeFirst", &ServiceDialogue::operativeFirst);
-    table.Field("operativeTexts", &ServiceDialogue::operativeTexts);
-    table.Field("customerTexts", &ServiceDialogue::customerTexts);
+    table.Field<&ServiceDialogue::operativeFirst>();
+    table.Field<&ServiceDialogue::operativeTexts>();
+    table.Field<&ServiceDialogue::customerTexts>();
 }
 
 void ItemOperativePair::Describe(Class<ItemOperativePair>& table) {
-    table.Field("item", &ItemOperativePair::item);
-    table.Field("operativeRole", &ItemOperativePair::operativeRole);
+    table.Field<&ItemOperativePair::item>();
+    table.Field<&ItemOperativePair::operativeRole>();
 }
 
 void ServicePoint::Describe(Class<ServicePoint>& table) {
     table.Base<OperativeTarget>();
-    table.Field("dialogues", &ServicePoint::dialogues);
-    table.Field("customItemsForOperatives", &ServicePoint::customItemsForOperatives);
-    table.Field("autoBill", &ServicePoint::autoBill);
-    table.Field("giveInARowBonus", &ServicePoint::giveInARowBonus);
-    table.Field("destroyAfterClean", &ServicePoint::destroyAfterClean);
-    table.Field("cleaner", &ServicePoint::cleaner);
-    table.Field("cleaningServicePointParent", &ServicePoint::cleaningServicePointParent);
-    table.Field("workAnimation", &ServicePoint::workAnimation);
-    table.Field("cleanAnimation", &ServicePoint::cleanAnimation);
-    table.Field("customerBeingServedAnimation", &ServicePoint::customerBeingServedAnimation);
+    table.Field<&ServicePoint::dialogues>();
+    table.Field<&ServicePoint::customItemsForOperatives>();
+    table.Field<&ServicePoint::autoBill>();
+    table.Field<&ServicePoint::giveInARowBonus>();
+    table.Field<&ServicePoint::destroyAfterClean>();
+    table.Field<&ServicePoint::cleaner>();
+    table.Field<&ServicePoint::cleaningServicePointParent>();
+    table.Field<&ServicePoint::workAnimation>();
+    table.Field<&ServicePoint::cleanAnimation>();
+    table.Field<&ServicePoint::customerBeingServedAnimation>();
 }
 
 // What an operative finds on arrival.

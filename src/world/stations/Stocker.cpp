@@ -22,17 +22,17 @@
 template class Registered<Stocker>;
 
 void Stocker::Describe(Class<Stocker>& table) {
-    table.Field("initialCount", &Stocker::initialCount);
-    table.Field("maxCount", &Stocker::maxCount);
-    table.Field("incrementValue", &Stocker::incrementValue);
-    table.Field("autoRestockType", &Stocker::autoRestockType);
-    table.Field("autoRestockDelay", &Stocker::autoRestockDelay);
-    table.Field("emptiedAtOnce", &Stocker::emptiedAtOnce);
-    table.Field("autoScheduleRestock", &Stocker::autoScheduleRestock);
-    table.Field("visibleWhenEmpty", &Stocker::visibleWhenEmpty);
-    table.Field("meshRenderer", &Stocker::meshRenderer);
-    table.Field("flyingItemsCountDependentOnIncrement", &Stocker::flyingItemsCountDependentOnIncrement);
-    table.Field("flyingItemDelay", &Stocker::flyingItemDelay);
+    table.Field<&Stocker::initialCount>();
+    table.Field<&Stocker::maxCount>();
+    table.Field<&Stocker::incrementValue>();
+    table.Field<&Stocker::autoRestockType>();
+    table.Field<&Stocker::autoRestockDelay>();
+    table.Field<&Stocker::emptiedAtOnce>();
+    table.Field<&Stocker::autoScheduleRestock>();
+    table.Field<&Stocker::visibleWhenEmpty>();
+    table.Field<&Stocker::meshRenderer>();
+    table.Field<&Stocker::flyingItemsCountDependentOnIncrement>();
+    table.Field<&Stocker::flyingItemDelay>();
 }
 
 void Stocker::OnCreated() {

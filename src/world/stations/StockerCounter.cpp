@@ -7,7 +7,7 @@
 
 template class Registered<StockerCounter>;
 
-void StockerCounter::Describe(Class<StockerCounter>& table) { table.Field("images", &StockerCounter::images); }
+void StockerCounter::Describe(Class<StockerCounter>& table) { table.Field<&StockerCounter::images>(); }
 
 bool StockerCounter::IfShowsImages() const {
     return std::ranges::any_of(images, [](const Object* image) { return image != nullptr; });

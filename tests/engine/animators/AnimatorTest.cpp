@@ -14,9 +14,9 @@ using testing::IsEmpty;
 class Puppet : public Component {
 public:
     static void Describe(Class<Puppet>& table) {
-        table.Field("color", &Puppet::color);
-        table.Field("count", &Puppet::count);
-        table.Field("page", &Puppet::page);
+        table.Field<&Puppet::color>();
+        table.Field<&Puppet::count>();
+        table.Field<&Puppet::page>();
         table.Operation("Hear", [](Puppet& self, const std::string& word) {
             self.heard.push_back(word);
             if (self.onHeard) self.onHeard();

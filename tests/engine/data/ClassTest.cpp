@@ -15,9 +15,9 @@ struct Dish {
     Ref<Object> plate;
 
     static void Describe(Class<Dish>& table) {
-        table.Field("name", &Dish::name);
-        table.Field("price", &Dish::price);
-        table.Field("plate", &Dish::plate);
+        table.Field<&Dish::name>();
+        table.Field<&Dish::price>();
+        table.Field<&Dish::plate>();
     }
 };
 
@@ -33,7 +33,7 @@ struct Bell : Component, Ringing {
     float pitch = 1;
 
     static void Describe(Class<Bell>& table) {
-        table.Field("pitch", &Bell::pitch);
+        table.Field<&Bell::pitch>();
         table.Operation("Ring", &Bell::Ring);
         table.Operation("RingFor", &Bell::RingFor);
         table.Operation("RingTimes", [](Bell& bell, int times) { bell.rings.push_back(ToText(times)); });
@@ -69,21 +69,21 @@ struct Counter : Component {
     SceneEvent<int> onServed;
 
     static void Describe(Class<Counter>& table) {
-        table.Field("seats", &Counter::seats);
-        table.Field("takings", &Counter::takings);
-        table.Field("open", &Counter::open);
-        table.Field("course", &Counter::course);
-        table.Field("spot", &Counter::spot);
-        table.Field("paint", &Counter::paint);
-        table.Field("notice", &Counter::notice);
-        table.Field("special", &Counter::special);
-        table.Field("menu", &Counter::menu);
-        table.Field("minutes", &Counter::minutes);
-        table.Field("bell", &Counter::bell);
-        table.Field("ringing", &Counter::ringing);
-        table.Field("door", &Counter::door);
-        table.Field("kind", &Counter::kind);
-        table.Field("onServed", &Counter::onServed);
+        table.Field<&Counter::seats>();
+        table.Field<&Counter::takings>();
+        table.Field<&Counter::open>();
+        table.Field<&Counter::course>();
+        table.Field<&Counter::spot>();
+        table.Field<&Counter::paint>();
+        table.Field<&Counter::notice>();
+        table.Field<&Counter::special>();
+        table.Field<&Counter::menu>();
+        table.Field<&Counter::minutes>();
+        table.Field<&Counter::bell>();
+        table.Field<&Counter::ringing>();
+        table.Field<&Counter::door>();
+        table.Field<&Counter::kind>();
+        table.Field<&Counter::onServed>();
     }
 };
 

@@ -14,10 +14,10 @@ constexpr float GROW_SECONDS = .1f;
 
 void Button::Describe(Class<Button>& table) {
     table.Base<Control>();
-    table.Field("onClick", &Button::onClick);
-    table.Field("face", &Button::face);
-    table.Field("sink", &Button::sink);
-    table.Field("hoverScale", &Button::hoverScale);
+    table.Field<&Button::onClick>();
+    table.Field<&Button::face>();
+    table.Field<&Button::sink>();
+    table.Field<&Button::hoverScale>();
     table.Operation("Press", &Button::Press);
 }
 

@@ -5,20 +5,20 @@
 #include "engine/widgets/pointer/Selection.h"
 
 void StateColors::Describe(Class<StateColors>& table) {
-    table.Field("normal", &StateColors::normal);
-    table.Field("highlighted", &StateColors::highlighted);
-    table.Field("pressed", &StateColors::pressed);
-    table.Field("selected", &StateColors::selected);
-    table.Field("disabled", &StateColors::disabled);
-    table.Field("multiplier", &StateColors::multiplier);
-    table.Field("fadeSeconds", &StateColors::fadeSeconds);
+    table.Field<&StateColors::normal>();
+    table.Field<&StateColors::highlighted>();
+    table.Field<&StateColors::pressed>();
+    table.Field<&StateColors::selected>();
+    table.Field<&StateColors::disabled>();
+    table.Field<&StateColors::multiplier>();
+    table.Field<&StateColors::fadeSeconds>();
 }
 
 void Control::Describe(Class<Control>& table) {
-    table.Field("interactable", &Control::interactable);
-    table.Field("selectOnPress", &Control::selectOnPress);
-    table.Field("colors", &Control::colors);
-    table.Field("tinted", &Control::tinted);
+    table.Field<&Control::interactable>();
+    table.Field<&Control::selectOnPress>();
+    table.Field<&Control::colors>();
+    table.Field<&Control::tinted>();
     table.Operation("Select", &Control::Select);
     table.Operation("SetInteractable", [](Control& control, bool value) { control.interactable = value; });
 }

@@ -18,10 +18,10 @@ void DropDown::Describe(Class<DropDown>& table) {
     table.Base<Control>();
     table.Field("options", &DropDown::_options);
     table.Field("index", &DropDown::_index);
-    table.Field("caption", &DropDown::caption);
-    table.Field("list", &DropDown::list);
-    table.Field("row", &DropDown::row);
-    table.Field("onChanged", &DropDown::onChanged);
+    table.Field<&DropDown::caption>();
+    table.Field<&DropDown::list>();
+    table.Field<&DropDown::row>();
+    table.Field<&DropDown::onChanged>();
     table.Operation("SetIndex", &DropDown::SetIndex);
 }
 

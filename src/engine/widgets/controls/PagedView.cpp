@@ -15,12 +15,12 @@ constexpr double WHEEL_PAUSE = .3;  // seconds; a touch pad sends a stream of no
 
 void PagedView::Describe(Class<PagedView>& table) {
     table.Base<ScrollView>();
-    table.Field("previousButton", &PagedView::previousButton);
-    table.Field("nextButton", &PagedView::nextButton);
-    table.Field("bullet", &PagedView::bullet);
-    table.Field("onPageChanged", &PagedView::onPageChanged);
-    table.Field("onSettled", &PagedView::onSettled);
-    table.Field("onNavigated", &PagedView::onNavigated);
+    table.Field<&PagedView::previousButton>();
+    table.Field<&PagedView::nextButton>();
+    table.Field<&PagedView::bullet>();
+    table.Field<&PagedView::onPageChanged>();
+    table.Field<&PagedView::onSettled>();
+    table.Field<&PagedView::onNavigated>();
     table.Operation("GoToPage", &PagedView::GoToPage);
     table.Operation("NextPage", &PagedView::NextPage);
     table.Operation("PreviousPage", &PagedView::PreviousPage);

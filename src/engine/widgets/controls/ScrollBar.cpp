@@ -13,10 +13,10 @@ constexpr float LEAST_SHARE = .12f;  // a shorter knob is hard to take hold of
 void ScrollBar::Describe(Class<ScrollBar>& table) {
     table.Base<Control>();
     table.Field("value", &ScrollBar::_value);
-    table.Field("direction", &ScrollBar::direction);
-    table.Field("knob", &ScrollBar::knob);
-    table.Field("knobShare", &ScrollBar::knobShare);
-    table.Field("onChanged", &ScrollBar::onChanged);
+    table.Field<&ScrollBar::direction>();
+    table.Field<&ScrollBar::knob>();
+    table.Field<&ScrollBar::knobShare>();
+    table.Field<&ScrollBar::onChanged>();
     table.Operation("SetValue", &ScrollBar::SetValue);
 }
 

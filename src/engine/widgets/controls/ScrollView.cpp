@@ -42,16 +42,16 @@ float PullFor(float stretch, float length) {
 }  // namespace
 
 void ScrollView::Describe(Class<ScrollView>& table) {
-    table.Field("content", &ScrollView::content);
-    table.Field("horizontal", &ScrollView::horizontal);
-    table.Field("vertical", &ScrollView::vertical);
-    table.Field("elastic", &ScrollView::elastic);
-    table.Field("inertia", &ScrollView::inertia);
-    table.Field("wheelStep", &ScrollView::wheelStep);
-    table.Field("horizontalBar", &ScrollView::horizontalBar);
-    table.Field("verticalBar", &ScrollView::verticalBar);
-    table.Field("hideIdleBars", &ScrollView::hideIdleBars);
-    table.Field("onMoved", &ScrollView::onMoved);
+    table.Field<&ScrollView::content>();
+    table.Field<&ScrollView::horizontal>();
+    table.Field<&ScrollView::vertical>();
+    table.Field<&ScrollView::elastic>();
+    table.Field<&ScrollView::inertia>();
+    table.Field<&ScrollView::wheelStep>();
+    table.Field<&ScrollView::horizontalBar>();
+    table.Field<&ScrollView::verticalBar>();
+    table.Field<&ScrollView::hideIdleBars>();
+    table.Field<&ScrollView::onMoved>();
     table.Operation("ScrollToStart", &ScrollView::ScrollToStart);
 }
 

@@ -8,13 +8,13 @@ template class Registered<Slider>;
 void Slider::Describe(Class<Slider>& table) {
     table.Base<Control>();
     table.Field("value", &Slider::_value);
-    table.Field("min", &Slider::min);
-    table.Field("max", &Slider::max);
-    table.Field("wholeNumbers", &Slider::wholeNumbers);
-    table.Field("direction", &Slider::direction);
-    table.Field("bar", &Slider::bar);
-    table.Field("knob", &Slider::knob);
-    table.Field("onChanged", &Slider::onChanged);
+    table.Field<&Slider::min>();
+    table.Field<&Slider::max>();
+    table.Field<&Slider::wholeNumbers>();
+    table.Field<&Slider::direction>();
+    table.Field<&Slider::bar>();
+    table.Field<&Slider::knob>();
+    table.Field<&Slider::onChanged>();
     table.Operation("SetValue", &Slider::SetValue);
 }
 

@@ -61,14 +61,14 @@ float WidthIn(const Text& label, std::string_view text) {
 void TextInput::Describe(Class<TextInput>& table) {
     table.Base<Control>();
     table.Field("text", &TextInput::_text);
-    table.Field("label", &TextInput::label);
-    table.Field("placeholder", &TextInput::placeholder);
-    table.Field("maxLength", &TextInput::maxLength);
-    table.Field("caretColor", &TextInput::caretColor);
-    table.Field("selectionColor", &TextInput::selectionColor);
-    table.Field("onChanged", &TextInput::onChanged);
-    table.Field("onEndEdit", &TextInput::onEndEdit);
-    table.Field("onSubmit", &TextInput::onSubmit);
+    table.Field<&TextInput::label>();
+    table.Field<&TextInput::placeholder>();
+    table.Field<&TextInput::maxLength>();
+    table.Field<&TextInput::caretColor>();
+    table.Field<&TextInput::selectionColor>();
+    table.Field<&TextInput::onChanged>();
+    table.Field<&TextInput::onEndEdit>();
+    table.Field<&TextInput::onSubmit>();
     table.Operation("SetText", &TextInput::SetText);
     table.Operation("BeginEditing", &TextInput::BeginEditing);
 }

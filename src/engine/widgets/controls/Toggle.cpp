@@ -7,10 +7,10 @@ template class Registered<Toggle>;
 void Toggle::Describe(Class<Toggle>& table) {
     table.Base<Control>();
     table.Field("on", &Toggle::_on);
-    table.Field("mark", &Toggle::mark);
+    table.Field<&Toggle::mark>();
     table.Field(
         "group", [](Toggle& toggle) { return toggle._group; }, &Toggle::SetGroup);
-    table.Field("onChanged", &Toggle::onChanged);
+    table.Field<&Toggle::onChanged>();
     table.Operation("SetOn", &Toggle::SetOn);
 }
 

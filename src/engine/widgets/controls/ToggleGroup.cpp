@@ -6,7 +6,7 @@
 template class Registered<ToggleGroup>;
 
 void ToggleGroup::Describe(Class<ToggleGroup>& table) {
-    table.Field("allowNone", &ToggleGroup::allowNone);
+    table.Field<&ToggleGroup::allowNone>();
     table.Operation("SwitchAllOff", &ToggleGroup::SwitchAllOff);
 }
 

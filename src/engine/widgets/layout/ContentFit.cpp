@@ -6,8 +6,8 @@
 template class Registered<ContentFit>;
 
 void ContentFit::Describe(Class<ContentFit>& table) {
-    table.Field("width", &ContentFit::width);
-    table.Field("height", &ContentFit::height);
+    table.Field<&ContentFit::width>();
+    table.Field<&ContentFit::height>();
 }
 
 void ContentFit::Arrange(int axis) {

@@ -6,10 +6,10 @@ template class Registered<GridLayout>;
 
 void GridLayout::Describe(Class<GridLayout>& table) {
     table.Base<LayoutGroup>();
-    table.Field("cell", &GridLayout::cell);
-    table.Field("spacing", &GridLayout::spacing);
-    table.Field("columns", &GridLayout::columns);
-    table.Field("rows", &GridLayout::rows);
+    table.Field<&GridLayout::cell>();
+    table.Field<&GridLayout::spacing>();
+    table.Field<&GridLayout::columns>();
+    table.Field<&GridLayout::rows>();
 }
 
 SizeWish GridLayout::Wish(int axis) {

@@ -3,8 +3,8 @@
 #include "engine/data/Class.h"
 
 void LayoutGroup::Describe(Class<LayoutGroup>& table) {
-    table.Field("padding", &LayoutGroup::padding);
-    table.Field("align", &LayoutGroup::align);
+    table.Field<&LayoutGroup::padding>();
+    table.Field<&LayoutGroup::align>();
 }
 
 void LayoutGroup::Arrange(int axis) {

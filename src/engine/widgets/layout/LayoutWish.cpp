@@ -5,15 +5,15 @@
 template class Registered<LayoutWish>;
 
 void LayoutWish::Describe(Class<LayoutWish>& table) {
-    table.Field("ignored", &LayoutWish::ignored);
-    table.Field("leastWidth", &LayoutWish::leastWidth);
-    table.Field("leastHeight", &LayoutWish::leastHeight);
-    table.Field("width", &LayoutWish::width);
-    table.Field("height", &LayoutWish::height);
-    table.Field("mostWidth", &LayoutWish::mostWidth);
-    table.Field("mostHeight", &LayoutWish::mostHeight);
-    table.Field("flexibleWidth", &LayoutWish::flexibleWidth);
-    table.Field("flexibleHeight", &LayoutWish::flexibleHeight);
+    table.Field<&LayoutWish::ignored>();
+    table.Field<&LayoutWish::leastWidth>();
+    table.Field<&LayoutWish::leastHeight>();
+    table.Field<&LayoutWish::width>();
+    table.Field<&LayoutWish::height>();
+    table.Field<&LayoutWish::mostWidth>();
+    table.Field<&LayoutWish::mostHeight>();
+    table.Field<&LayoutWish::flexibleWidth>();
+    table.Field<&LayoutWish::flexibleHeight>();
 }
 
 void LayoutWish::Amend(SizeWish& wish, int axis) const {

@@ -7,11 +7,11 @@ template class Registered<VerticalLayout>;
 
 void LineLayout::Describe(Class<LineLayout>& table) {
     table.Base<LayoutGroup>();
-    table.Field("spacing", &LineLayout::spacing);
-    table.Field("controlWidth", &LineLayout::controlWidth);
-    table.Field("controlHeight", &LineLayout::controlHeight);
-    table.Field("stretchWidth", &LineLayout::stretchWidth);
-    table.Field("stretchHeight", &LineLayout::stretchHeight);
+    table.Field<&LineLayout::spacing>();
+    table.Field<&LineLayout::controlWidth>();
+    table.Field<&LineLayout::controlHeight>();
+    table.Field<&LineLayout::stretchWidth>();
+    table.Field<&LineLayout::stretchHeight>();
 }
 
 SizeWish LineLayout::Wish(int axis) {

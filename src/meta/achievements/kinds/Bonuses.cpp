@@ -12,7 +12,7 @@ public:
 
     static void Describe(Class<AchievementGetBonuses>& table) {
         table.Base<Achievement>();
-        table.Field("bonusType", &AchievementGetBonuses::bonusType);
+        table.Field<&AchievementGetBonuses::bonusType>();
     }
 
 private:

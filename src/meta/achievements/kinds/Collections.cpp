@@ -34,7 +34,7 @@ public:
 
     static void Describe(Class<AchievementWatchCutscenes>& table) {
         table.Base<Achievement>();
-        table.Field("levelTypes", &AchievementWatchCutscenes::levelTypes);
+        table.Field<&AchievementWatchCutscenes::levelTypes>();
     }
 
     int GetExpectedValue() const override {

@@ -25,7 +25,7 @@ public:
 
     static void Describe(Class<AchievementServeNItems>& table) {
         table.Base<Achievement>();
-        table.Field("itemNames", &AchievementServeNItems::itemNames);
+        table.Field<&AchievementServeNItems::itemNames>();
     }
 
 private:
@@ -50,8 +50,8 @@ public:
 
     static void Describe(Class<AchievementServeItemsToOrderTarget>& table) {
         table.Base<Achievement>();
-        table.Field("countAllOrderTargets", &AchievementServeItemsToOrderTarget::countAllOrderTargets);
-        table.Field("orderTargetType", &AchievementServeItemsToOrderTarget::orderTargetType);
+        table.Field<&AchievementServeItemsToOrderTarget::countAllOrderTargets>();
+        table.Field<&AchievementServeItemsToOrderTarget::orderTargetType>();
     }
 
 private:
@@ -70,7 +70,7 @@ public:
 
     static void Describe(Class<AchievementServeOrderTargetsOfType>& table) {
         table.Base<Achievement>();
-        table.Field("orderTargetType", &AchievementServeOrderTargetsOfType::orderTargetType);
+        table.Field<&AchievementServeOrderTargetsOfType::orderTargetType>();
     }
 
 private:
@@ -110,7 +110,7 @@ public:
 
     static void Describe(Class<AchievementPickUpNItems>& table) {
         table.Base<Achievement>();
-        table.Field("itemNames", &AchievementPickUpNItems::itemNames);
+        table.Field<&AchievementPickUpNItems::itemNames>();
     }
 
 private:

@@ -29,9 +29,9 @@ public:
 
     static void Describe(Class<AchievementCompleteLevel>& table) {
         table.Base<Achievement>();
-        table.Field("levelNames", &AchievementCompleteLevel::levelNames);
-        table.Field("levelTypes", &AchievementCompleteLevel::levelTypes);
-        table.Field("completeCondition", &AchievementCompleteLevel::completeCondition);
+        table.Field<&AchievementCompleteLevel::levelNames>();
+        table.Field<&AchievementCompleteLevel::levelTypes>();
+        table.Field<&AchievementCompleteLevel::completeCondition>();
     }
 
     int GetExpectedValue() const override {
@@ -108,7 +108,7 @@ public:
 
     static void Describe(Class<AchievementWinLevelAfterUsingBooster>& table) {
         table.Base<Achievement>();
-        table.Field("boosterId", &AchievementWinLevelAfterUsingBooster::boosterId);
+        table.Field<&AchievementWinLevelAfterUsingBooster::boosterId>();
     }
 
 private:

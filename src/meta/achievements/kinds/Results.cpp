@@ -40,7 +40,7 @@ public:
 
     static void Describe(Class<AchievementGetStars>& table) {
         table.Base<Achievement>();
-        table.Field("requiredStars", &AchievementGetStars::requiredStars);
+        table.Field<&AchievementGetStars::requiredStars>();
     }
 
 private:

@@ -6,8 +6,8 @@
 template class Registered<GunScript>;
 
 void GunScript::Describe(Class<GunScript>& table) {
-    table.Field("bulletCell", &GunScript::bulletCell);
-    table.Field("sight", &GunScript::sight);
+    table.Field<&GunScript::bulletCell>();
+    table.Field<&GunScript::sight>();
 }
 
 void GunScript::Init(const std::vector<Ref<Object>>& templates, float speedOfBullets, std::function<void()> onMiss) {

@@ -6,24 +6,24 @@
 template class Registered<ItemInput>;
 
 void ItemInput::Recipe::Describe(Class<Recipe>& table) {
-    table.Field("input", &Recipe::input);
-    table.Field("output", &Recipe::output);
+    table.Field<&Recipe::input>();
+    table.Field<&Recipe::output>();
 }
 
 void ItemInput::ItemRecipe::Describe(Class<ItemRecipe>& table) {
-    table.Field("firstInput", &ItemRecipe::firstInput);
-    table.Field("secondInput", &ItemRecipe::secondInput);
+    table.Field<&ItemRecipe::firstInput>();
+    table.Field<&ItemRecipe::secondInput>();
 }
 
 void ItemInput::Describe(Class<ItemInput>& table) {
-    table.Field("recipes", &ItemInput::recipes);
-    table.Field("howToMake", &ItemInput::howToMake);
-    table.Field("inventorySprite", &ItemInput::inventorySprite);
+    table.Field<&ItemInput::recipes>();
+    table.Field<&ItemInput::howToMake>();
+    table.Field<&ItemInput::inventorySprite>();
 }
 
 void ItemToCreate::Describe(Class<ItemToCreate>& table) {
-    table.Field("itemToCreate", &ItemToCreate::itemToCreate);
-    table.Field("ammountToMake", &ItemToCreate::ammountToMake);
+    table.Field<&ItemToCreate::itemToCreate>();
+    table.Field<&ItemToCreate::ammountToMake>();
 }
 
 Asset<Sprite> ItemInput::GetItemSprite() const {

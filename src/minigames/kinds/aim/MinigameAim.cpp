@@ -19,23 +19,23 @@ template class Registered<MinigameAim>;
 
 void MinigameAim::Describe(Class<MinigameAim>& table) {
     table.Base<Minigame>();
-    table.Field("objectsToShoot", &MinigameAim::objectsToShoot);
-    table.Field("whatToCreateObjects", &MinigameAim::whatToCreateObjects);
-    table.Field("slotsHolders", &MinigameAim::slotsHolders);
-    table.Field("gunScript", &MinigameAim::gunScript);
-    table.Field("baseCircle", &MinigameAim::baseCircle);
-    table.Field("rotateBaseCircle", &MinigameAim::rotateBaseCircle);
-    table.Field("rotateObjectHolders", &MinigameAim::rotateObjectHolders);
-    table.Field("showRecipe", &MinigameAim::showRecipe);
-    table.Field("angleToIncreas", &MinigameAim::angleToIncreas);
-    table.Field("speedOfBullets", &MinigameAim::speedOfBullets);
-    table.Field("timer", &MinigameAim::timer);
-    table.Field("limitedShots", &MinigameAim::limitedShots);
-    table.Field("availableShotsCount", &MinigameAim::availableShotsCount);
-    table.Field("shotsLeftText", &MinigameAim::shotsLeftText);
-    table.Field("title", &MinigameAim::title);
-    table.Field("description", &MinigameAim::description);
-    table.Field("gunShotEvent", &MinigameAim::gunShotEvent);
+    table.Field<&MinigameAim::objectsToShoot>();
+    table.Field<&MinigameAim::whatToCreateObjects>();
+    table.Field<&MinigameAim::slotsHolders>();
+    table.Field<&MinigameAim::gunScript>();
+    table.Field<&MinigameAim::baseCircle>();
+    table.Field<&MinigameAim::rotateBaseCircle>();
+    table.Field<&MinigameAim::rotateObjectHolders>();
+    table.Field<&MinigameAim::showRecipe>();
+    table.Field<&MinigameAim::angleToIncreas>();
+    table.Field<&MinigameAim::speedOfBullets>();
+    table.Field<&MinigameAim::timer>();
+    table.Field<&MinigameAim::limitedShots>();
+    table.Field<&MinigameAim::availableShotsCount>();
+    table.Field<&MinigameAim::shotsLeftText>();
+    table.Field<&MinigameAim::title>();
+    table.Field<&MinigameAim::description>();
+    table.Field<&MinigameAim::gunShotEvent>();
 }
 
 void MinigameAim::Prepare(const MinigameSetup& setup) {

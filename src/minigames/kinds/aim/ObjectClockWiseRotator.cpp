@@ -8,7 +8,7 @@
 template class Registered<ObjectClockWiseRotator>;
 
 void ObjectClockWiseRotator::Describe(Class<ObjectClockWiseRotator>& table) {
-    table.Field("toRotate", &ObjectClockWiseRotator::toRotate);
+    table.Field<&ObjectClockWiseRotator::toRotate>();
 }
 
 void ObjectClockWiseRotator::OnUpdate(bool rotateChild) {

@@ -12,8 +12,8 @@
 template class Registered<ObjectHolder>;
 
 void ObjectHolder::Describe(Class<ObjectHolder>& table) {
-    table.Field("holdersChildren", &ObjectHolder::holdersChildren);
-    table.Field("objCells", &ObjectHolder::objCells);
+    table.Field<&ObjectHolder::holdersChildren>();
+    table.Field<&ObjectHolder::objCells>();
 }
 
 void ObjectHolder::OnCreated() { object->Get<Collider>()->entered.Subscribe(this, &ObjectHolder::Catch); }

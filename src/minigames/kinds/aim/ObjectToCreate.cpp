@@ -8,9 +8,9 @@
 template class Registered<ObjectToCreate>;
 
 void ObjectToCreate::Describe(Class<ObjectToCreate>& table) {
-    table.Field("ammountToMake", &ObjectToCreate::ammountToMake);
-    table.Field("ammountToMakeText", &ObjectToCreate::ammountToMakeText);
-    table.Field("itemToCreate", &ObjectToCreate::itemToCreate);
+    table.Field<&ObjectToCreate::ammountToMake>();
+    table.Field<&ObjectToCreate::ammountToMakeText>();
+    table.Field<&ObjectToCreate::itemToCreate>();
 }
 
 void ObjectToCreate::Init(std::function<void()> onGoalComplete) {

@@ -4,6 +4,4 @@
 
 template class Registered<RotateEncreaser>;
 
-void RotateEncreaser::Describe(Class<RotateEncreaser>& table) {
-    table.Field("correctPositions", &RotateEncreaser::correctPositions);
-}
+void RotateEncreaser::Describe(Class<RotateEncreaser>& table) { table.Field<&RotateEncreaser::correctPositions>(); }

@@ -6,7 +6,7 @@
 template class Registered<WastedObjectCollector>;
 
 void WastedObjectCollector::Describe(Class<WastedObjectCollector>& table) {
-    table.Field("wastedObjects", &WastedObjectCollector::wastedObjects);
+    table.Field<&WastedObjectCollector::wastedObjects>();
 }
 
 void WastedObjectCollector::Init(std::function<void()> onWarning, int allowedMisses) {

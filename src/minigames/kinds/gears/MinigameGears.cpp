@@ -10,19 +10,19 @@
 template class Registered<MinigameGears>;
 
 void MinigameGears::TargetPosition::Describe(Class<TargetPosition>& table) {
-    table.Field("pin", &TargetPosition::pin);
-    table.Field("targetGear", &TargetPosition::targetGear);
+    table.Field<&TargetPosition::pin>();
+    table.Field<&TargetPosition::targetGear>();
 }
 
 void MinigameGears::Describe(Class<MinigameGears>& table) {
     table.Base<Minigame>();
-    table.Field("gears", &MinigameGears::gears);
-    table.Field("fixedGears", &MinigameGears::fixedGears);
-    table.Field("gearTargetPositions", &MinigameGears::gearTargetPositions);
-    table.Field("gearsRotationAngle", &MinigameGears::gearsRotationAngle);
-    table.Field("scaleToIncrease", &MinigameGears::scaleToIncrease);
-    table.Field("ChangeObjScaleInGame", &MinigameGears::ChangeObjScaleInGame);
-    table.Field("onGearRotateEvent", &MinigameGears::onGearRotateEvent);
+    table.Field<&MinigameGears::gears>();
+    table.Field<&MinigameGears::fixedGears>();
+    table.Field<&MinigameGears::gearTargetPositions>();
+    table.Field<&MinigameGears::gearsRotationAngle>();
+    table.Field<&MinigameGears::scaleToIncrease>();
+    table.Field<&MinigameGears::ChangeObjScaleInGame>();
+    table.Field<&MinigameGears::onGearRotateEvent>();
 }
 
 void MinigameGears::OnStart() {

@@ -7,17 +7,17 @@
 template class Registered<HackNSlashCharacter>;
 
 void HackNSlashCharacter::Describe(Class<HackNSlashCharacter>& table) {
-    table.Field("movementSpeed", &HackNSlashCharacter::movementSpeed);
-    table.Field("walkAnimationSpeed", &HackNSlashCharacter::walkAnimationSpeed);
-    table.Field("health", &HackNSlashCharacter::health);
-    table.Field("damage", &HackNSlashCharacter::damage);
-    table.Field("reach", &HackNSlashCharacter::reach);
-    table.Field("attackTime", &HackNSlashCharacter::attackTime);
-    table.Field("attackCooldown", &HackNSlashCharacter::attackCooldown);
-    table.Field("takeDamageTime", &HackNSlashCharacter::takeDamageTime);
-    table.Field("attackAnimation", &HackNSlashCharacter::attackAnimation);
-    table.Field("takeDamageAnimation", &HackNSlashCharacter::takeDamageAnimation);
-    table.Field("walkAnimation", &HackNSlashCharacter::walkAnimation);
+    table.Field<&HackNSlashCharacter::movementSpeed>();
+    table.Field<&HackNSlashCharacter::walkAnimationSpeed>();
+    table.Field<&HackNSlashCharacter::health>();
+    table.Field<&HackNSlashCharacter::damage>();
+    table.Field<&HackNSlashCharacter::reach>();
+    table.Field<&HackNSlashCharacter::attackTime>();
+    table.Field<&HackNSlashCharacter::attackCooldown>();
+    table.Field<&HackNSlashCharacter::takeDamageTime>();
+    table.Field<&HackNSlashCharacter::attackAnimation>();
+    table.Field<&HackNSlashCharacter::takeDamageAnimation>();
+    table.Field<&HackNSlashCharacter::walkAnimation>();
 }
 
 void HackNSlashCharacter::Init(MinigameHackNSlash* fight) {

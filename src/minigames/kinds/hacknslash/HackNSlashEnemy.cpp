@@ -11,8 +11,8 @@ template class Registered<HackNSlashEnemy>;
 
 void HackNSlashEnemy::Describe(Class<HackNSlashEnemy>& table) {
     table.Base<HackNSlashCharacter>();
-    table.Field("beatenAnimation", &HackNSlashEnemy::beatenAnimation);
-    table.Field("fleeAnimation", &HackNSlashEnemy::fleeAnimation);
+    table.Field<&HackNSlashEnemy::beatenAnimation>();
+    table.Field<&HackNSlashEnemy::fleeAnimation>();
 }
 
 void HackNSlashEnemy::Init(MinigameHackNSlash* fight) {

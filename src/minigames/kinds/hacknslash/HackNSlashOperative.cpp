@@ -12,14 +12,15 @@ template class Registered<HackNSlashOperative>;
 
 void HackNSlashOperative::Describe(Class<HackNSlashOperative>& table) {
     table.Base<HackNSlashCharacter>();
-    table.Field("playerId", &HackNSlashOperative::playerId);
+    table.Field<&HackNSlashOperative::playerId>();
 }
 
 void HackNSlashOperative::Activate() {
     HackNSlashCharacter::Activate();
     _goal.reset();
     _prey = nullptr;
-    if (PathWalker* const walker = object->Get<PathWalker>()) walker->SetNodes(nullptr, nullptr);  // leaves the walkways
+    if (PathWalker* const walker = object->Get<PathWalker>())
+        walker->SetNodes(nullptr, nullptr);  // leaves the walkways
 }
 
 void HackNSlashOperative::GoTo(Vec2 place) {

@@ -7,14 +7,14 @@
 
 template class Registered<HackNSlashRoom>;
 
-void HackNSlashRoom::EnemyWave::Describe(Class<EnemyWave>& table) { table.Field("enemies", &EnemyWave::enemies); }
+void HackNSlashRoom::EnemyWave::Describe(Class<EnemyWave>& table) { table.Field<&EnemyWave::enemies>(); }
 
 void HackNSlashRoom::Describe(Class<HackNSlashRoom>& table) {
-    table.Field("entranceDoor", &HackNSlashRoom::entranceDoor);
-    table.Field("exitDoor", &HackNSlashRoom::exitDoor);
-    table.Field("wallsParent", &HackNSlashRoom::wallsParent);
-    table.Field("activationDistance", &HackNSlashRoom::activationDistance);
-    table.Field("enemyWaves", &HackNSlashRoom::enemyWaves);
+    table.Field<&HackNSlashRoom::entranceDoor>();
+    table.Field<&HackNSlashRoom::exitDoor>();
+    table.Field<&HackNSlashRoom::wallsParent>();
+    table.Field<&HackNSlashRoom::activationDistance>();
+    table.Field<&HackNSlashRoom::enemyWaves>();
 }
 
 bool HackNSlashRoom::EnemyWave::IsOver() const {

@@ -26,11 +26,11 @@ constexpr Vec3 ABOVE_HEAD{0, 2.35f, -1};
 
 void MinigameHackNSlash::Describe(Class<MinigameHackNSlash>& table) {
     table.Base<StoryMinigame>();
-    table.Field("floor", &MinigameHackNSlash::floor);
-    table.Field("healthDisplay", &MinigameHackNSlash::healthDisplay);
-    table.Field("wayOn", &MinigameHackNSlash::wayOn);
-    table.Field("hearts", &MinigameHackNSlash::hearts);
-    table.Field("cameraSpeed", &MinigameHackNSlash::cameraSpeed);
+    table.Field<&MinigameHackNSlash::floor>();
+    table.Field<&MinigameHackNSlash::healthDisplay>();
+    table.Field<&MinigameHackNSlash::wayOn>();
+    table.Field<&MinigameHackNSlash::hearts>();
+    table.Field<&MinigameHackNSlash::cameraSpeed>();
 }
 
 void MinigameHackNSlash::Prepare(const MinigameSetup& setup) {

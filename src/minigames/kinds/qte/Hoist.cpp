@@ -13,9 +13,9 @@ constexpr float SECONDS_BEHIND = .12f;  // its weight
 }  // namespace
 
 void Hoist::Describe(Class<Hoist>& table) {
-    table.Field("bar", &Hoist::bar);
-    table.Field("lying", &Hoist::lying);
-    table.Field("standing", &Hoist::standing);
+    table.Field<&Hoist::bar>();
+    table.Field<&Hoist::lying>();
+    table.Field<&Hoist::standing>();
 }
 
 float Hoist::Goal() const { return Lerp(lying, standing, bar->GetValue()); }

@@ -21,15 +21,15 @@ constexpr float SECONDS_UNTIL_FINISH = .5f;
 
 void MinigameQTE::Describe(Class<MinigameQTE>& table) {
     table.Base<StoryMinigame>();
-    table.Field("progressBar", &MinigameQTE::progressBar);
-    table.Field("buttons", &MinigameQTE::buttons);
-    table.Field("buttonHints", &MinigameQTE::buttonHints);
-    table.Field("sequences", &MinigameQTE::sequences);
-    table.Field("rightButtonSkin", &MinigameQTE::rightButtonSkin);
-    table.Field("wrongButtonSkin", &MinigameQTE::wrongButtonSkin);
-    table.Field("secondsToCompleteFall", &MinigameQTE::secondsToCompleteFall);
-    table.Field("minimalValue", &MinigameQTE::minimalValue);
-    table.Field("maximumAnimationSpeed", &MinigameQTE::maximumAnimationSpeed);
+    table.Field<&MinigameQTE::progressBar>();
+    table.Field<&MinigameQTE::buttons>();
+    table.Field<&MinigameQTE::buttonHints>();
+    table.Field<&MinigameQTE::sequences>();
+    table.Field<&MinigameQTE::rightButtonSkin>();
+    table.Field<&MinigameQTE::wrongButtonSkin>();
+    table.Field<&MinigameQTE::secondsToCompleteFall>();
+    table.Field<&MinigameQTE::minimalValue>();
+    table.Field<&MinigameQTE::maximumAnimationSpeed>();
 }
 
 void MinigameQTE::Prepare(const MinigameSetup& setup) {

@@ -14,7 +14,7 @@ constexpr Color HEMP = Color::Hex(0xf3dfc1), EDGE = Color::Hex(0x7a5a48);
 
 void TautRope::Describe(Class<TautRope>& table) {
     table.Base<Drawable>();
-    table.Field("through", &TautRope::through);
+    table.Field<&TautRope::through>();
 }
 
 Rect TautRope::Bounds() const {

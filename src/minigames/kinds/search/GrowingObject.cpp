@@ -9,7 +9,7 @@ template class Registered<GrowingObject>;
 
 void GrowingObject::Describe(Class<GrowingObject>& table) {
     table.Base<HiddenDifference>();
-    table.Field("onGrowTrigger", &GrowingObject::onGrowTrigger);
+    table.Field<&GrowingObject::onGrowTrigger>();
 }
 
 void GrowingObject::StayIdle() {

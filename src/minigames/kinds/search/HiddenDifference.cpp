@@ -7,8 +7,8 @@
 template class Registered<HiddenDifference>;
 
 void HiddenDifference::Describe(Class<HiddenDifference>& table) {
-    table.Field("checkImages", &HiddenDifference::checkImages);
-    table.Field("originalEquivalentButton", &HiddenDifference::originalEquivalentButton);
+    table.Field<&HiddenDifference::checkImages>();
+    table.Field<&HiddenDifference::originalEquivalentButton>();
 }
 
 void HiddenDifference::InitDifference() {

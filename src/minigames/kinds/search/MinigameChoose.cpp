@@ -9,13 +9,13 @@ template class Registered<MinigameChoose>;
 
 void MinigameChoose::Describe(Class<MinigameChoose>& table) {
     table.Base<MinigameSearchDifferences>();
-    table.Field("ammountOfStatesToGrow", &MinigameChoose::ammountOfStatesToGrow);
-    table.Field("timeToGrow", &MinigameChoose::timeToGrow);
-    table.Field("allGrowingObjectsShownMode", &MinigameChoose::allGrowingObjectsShownMode);
-    table.Field("goToIdleTriggerName", &MinigameChoose::goToIdleTriggerName);
-    table.Field("blockReturningToIdle", &MinigameChoose::blockReturningToIdle);
-    table.Field("feedbackAnimator", &MinigameChoose::feedbackAnimator);
-    table.Field("onGrowEvent", &MinigameChoose::onGrowEvent);
+    table.Field<&MinigameChoose::ammountOfStatesToGrow>();
+    table.Field<&MinigameChoose::timeToGrow>();
+    table.Field<&MinigameChoose::allGrowingObjectsShownMode>();
+    table.Field<&MinigameChoose::goToIdleTriggerName>();
+    table.Field<&MinigameChoose::blockReturningToIdle>();
+    table.Field<&MinigameChoose::feedbackAnimator>();
+    table.Field<&MinigameChoose::onGrowEvent>();
 }
 
 // What was picked could not grow again, so all are drawn anew.

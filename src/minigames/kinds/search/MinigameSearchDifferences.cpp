@@ -12,9 +12,9 @@ template class Registered<MinigameSearchDifferences>;
 
 void MinigameSearchDifferences::Describe(Class<MinigameSearchDifferences>& table) {
     table.Base<MinigameWithMisses>();
-    table.Field("differencesToHide", &MinigameSearchDifferences::differencesToHide);
-    table.Field("shownDifferencesCount", &MinigameSearchDifferences::shownDifferencesCount);
-    table.Field("useCounter", &MinigameSearchDifferences::useCounter);
+    table.Field<&MinigameSearchDifferences::differencesToHide>();
+    table.Field<&MinigameSearchDifferences::shownDifferencesCount>();
+    table.Field<&MinigameSearchDifferences::useCounter>();
     table.Operation("TriggerAnimationOnActiveDifference",
                     &MinigameSearchDifferences::TriggerAnimationOnActiveDifference);
 }

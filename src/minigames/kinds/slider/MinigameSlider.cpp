@@ -24,18 +24,18 @@ float AngleOf(SliderDirection direction) {
 
 void MinigameSlider::Describe(Class<MinigameSlider>& table) {
     table.Base<Minigame>();
-    table.Field("floor", &MinigameSlider::floor);
-    table.Field("cellSize", &MinigameSlider::cellSize);
-    table.Field("slider", &MinigameSlider::slider);
-    table.Field("target", &MinigameSlider::target);
-    table.Field("stoneTemplates", &MinigameSlider::stoneTemplates);
-    table.Field("crushableTemplate", &MinigameSlider::crushableTemplate);
-    table.Field("crushesCanTake", &MinigameSlider::crushesCanTake);
-    table.Field("enableWalls", &MinigameSlider::enableWalls);
-    table.Field("speed", &MinigameSlider::speed);
-    table.Field("onSliderMove", &MinigameSlider::onSliderMove);
-    table.Field("onSliderBump", &MinigameSlider::onSliderBump);
-    table.Field("onCrushableCrush", &MinigameSlider::onCrushableCrush);
+    table.Field<&MinigameSlider::floor>();
+    table.Field<&MinigameSlider::cellSize>();
+    table.Field<&MinigameSlider::slider>();
+    table.Field<&MinigameSlider::target>();
+    table.Field<&MinigameSlider::stoneTemplates>();
+    table.Field<&MinigameSlider::crushableTemplate>();
+    table.Field<&MinigameSlider::crushesCanTake>();
+    table.Field<&MinigameSlider::enableWalls>();
+    table.Field<&MinigameSlider::speed>();
+    table.Field<&MinigameSlider::onSliderMove>();
+    table.Field<&MinigameSlider::onSliderBump>();
+    table.Field<&MinigameSlider::onCrushableCrush>();
     table.Operation("ResetAllCrushableObjects", &MinigameSlider::ResetAllCrushableObjects);
 }
 
