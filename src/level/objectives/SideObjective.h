@@ -62,6 +62,8 @@ protected:
         });
     }
 
+    void OnDestroyed() override { UnsubscribeFromEvents(); }
+
     static EventManager& Events();
     bool IsRunning() const { return _running.has_value(); }
     static bool TimeRuns();  // not while a minigame is played

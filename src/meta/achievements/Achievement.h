@@ -60,6 +60,7 @@ public:
     static void Describe(Class<Achievement>& table);
 
 protected:
+    void OnDestroyed() override { UnsubscribeFromEvents(); }
     virtual void SubscribeToEvents() {}
     virtual std::string GetAchievementType() const;
     virtual void SendUnlockEvent();

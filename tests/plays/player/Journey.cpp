@@ -188,6 +188,7 @@ std::string Journey::UpgradeWorthBuying(const std::string& level) {
 void Journey::BuyUpgrades(const std::string& level) {
     if (UpgradeWorthBuying(level).empty()) return;
     OpenPlace(level);
+    if (M::UI()->briefingPopup->IsListed()) Drive({"key Escape", "wait 1"});  // a hint has led there
     Drive({"tap PlaceUpgrades", "wait 1.5"});
     FollowHints();
     for (std::string offer; !(offer = UpgradeWorthBuying(level)).empty();)
