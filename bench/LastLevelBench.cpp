@@ -73,7 +73,9 @@ Day PlayDay(const std::string& level, const std::function<bool(int frame)>& isDr
     for (int frame = 0; IsPlaying(TimelineType::Gameplay); ++frame) {
         player.Act();
         Drawing::SetSkipped(!isDrawn(frame));
-        (isDrawn(frame) ? day.drawn : day.undrawn).push_back(TimedFrame());
+        const double spent = TimedFrame();
+        const bool resumes = isDrawn(frame) && !isDrawn(frame - 1);  // shows at once what came one by one
+        if (!resumes) (isDrawn(frame) ? day.drawn : day.undrawn).push_back(spent);
         if (M::OM()->customers.size() <= mostGuests) continue;
         mostGuests = M::OM()->customers.size();
         day.busiestFrame = frame;

@@ -12,6 +12,7 @@
 #include "engine/base/Strings.h"
 #include "engine/resources/Content.h"
 #include "engine/scene/Scenes.h"
+#include "level/LevelStart.h"
 #include "packing/ContentPacker.h"
 
 namespace {
@@ -58,6 +59,7 @@ std::optional<std::string> ChooseStart() {
     if (!LevelId(name).location) return {};
     if (!Options::Has("debug")) return Concat("--scene ", name, " begins in a level, and so needs --debug too");
     MainManager::SceneName = name;
+    if (Options::Get("edition") != "f2p") MainManager::LevelDifficulty = LevelStart::KEEP_DIFFICULTY;
     Options::Set("scene", Scenes::FIRST);
     return {};
 }

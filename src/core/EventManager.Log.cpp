@@ -215,6 +215,10 @@ void LogGuests(EventManager& e, const Rows& row) {
     row(e.CustomerHeartsChange, "Customer hearts changed.", "Customer / Hearts");
 }
 
+void LogName(const char* message, const auto* thing) {
+    if (DebugManager::recordLogged.HasSubscribers()) EventManager::LogGameplayEvent(message, Written(thing), {});
+}
+
 void LogLevel(EventManager& e, const Rows& row) {
     row(e.GameplayStarted, "Gameplay started.", "Level Name");
     row(e.MinigameStarted, "Minigame started.", "Minigame");
@@ -232,8 +236,8 @@ void LogLevel(EventManager& e, const Rows& row) {
     row(e.AutoplayTargetFound, "Autoplay found a target.", "Target");
 
     // These two put a name where the names of the values go.
-    e.TogglableEnabled.Subscribe(&e, [](Object* prop) { if (DebugManager::recordLogged.HasSubscribers()) EventManager::LogGameplayEvent("Item enabled: ", Written(prop), {}); });
-    e.NewItemShown.Subscribe(&e, [](Item* item) { if (DebugManager::recordLogged.HasSubscribers()) EventManager::LogGameplayEvent("New Item shown", Written(item), {}); });
+    e.TogglableEnabled.Subscribe(&e, [](Object* prop) { LogName("Item enabled: ", prop); });
+    e.NewItemShown.Subscribe(&e, [](Item* item) { LogName("New Item shown", item); });
 }
 
 void LogMetaGame(EventManager& e, const Rows& row) {

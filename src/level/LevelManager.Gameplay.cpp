@@ -22,12 +22,12 @@ void LevelManager::OnFirstFrame() {
     follow(M::EM()->MinigameFinished, "MinigameFinished", false);
 }
 
-// In the place around a letter or a game of a scene, people walk on; around one in the middle of play, it is paused.
+// In the place around a letter or a game of a scene, people walk on. In the middle of play they wait.
 void LevelManager::OnFrame() {
     const auto update = [](Minigame* gameplay) {
         if (gameplay && !gameplay->isPaused) gameplay->OnUpdate(Time::Delta() * gameplay->localTimeScale);
     };
-    if (currGameplay && !IsMainGameplayCurrent()) update(_mainGameplay);
+    if (currGameplay && !IsMainGameplayCurrent() && !IsGameplayPartCurrent()) update(_mainGameplay);
     update(currGameplay);
 }
 

@@ -127,7 +127,8 @@ TEST_F(PlayerControllerTest, UnderATutorialTheFocusFindsItsObjectBehindOthersAnd
     OpenWithBells();
     MainManager::Config->useController = true;
     Step(3);
-    for (const auto& [name, y] : {std::pair{"Table1", -2.f}, {"Bun", 0.f}, {"Tea", 2.f}}) At(name).SetPosition({0, y, 0});
+    for (const auto& [name, y] : {std::pair{"Table1", -2.f}, {"Bun", 0.f}, {"Tea", 2.f}})
+        At(name).SetPosition({0, y, 0});
     M::IN()->SetSelectableObject(&Part<SelectableObject>("Table1"));
     M::IN()->SetTutorialAction(&At("Tea"), [this] { heard += "action "; });
     Use(0, "Move Vertical");
@@ -230,6 +231,12 @@ TEST_F(PlayerControllerTest, InAMinigameThePartnerMovesAndPressesTheCursorToo) {
     StepSeconds(.5);
     Use(1, "Action Right");  // brings the cursor out again
     EXPECT_EQ(Use(1, "Action Right"), "Gong down Gong up ") << "after a pause";
+
+    for (const bool pauses : {true, false}) {
+        Use(1, "Pause");
+        StepSeconds(.5);
+        EXPECT_EQ(M::UI()->settingsPopup->IsListed(), pauses);
+    }
 }
 
 TEST_F(PlayerControllerTest, WithTheFreeCursorOutXAndYActOnWhatLiesUnderIt) {

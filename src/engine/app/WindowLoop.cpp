@@ -20,6 +20,8 @@ using Period = std::chrono::duration<double>;
 
 constexpr int UNHEEDED_RATE = 5;  // frames a second without the focus, and minimised: downloads go on
 constexpr int LOWEST_RATE = 30;   // some displays report none
+constexpr int CALM_FRAMES = 60;   // alike, until the rate falls: a load takes its steps in frames
+constexpr double BRAKE = 4 / 3.;  // where the display sets the pace; a window that is covered may not be made to wait
 constexpr std::chrono::milliseconds LONGEST_NAP{16};
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
@@ -57,13 +59,19 @@ void TakeEvents() {
     }
 }
 
-// Where the display sets the pace this is only a brake: a window that is covered may not be made to wait.
+// How many frames may come for each that the display shows.
+double Haste() {
+    static int stillFrames = 0;
+    stillFrames = Drawing::IsStill() ? stillFrames + 1 : 0;
+    if (stillFrames > 0) return stillFrames < CALM_FRAMES ? 2 : 1;
+    return Screen::WaitsForDisplay() ? BRAKE : 1;
+}
+
 Clock::duration ShortestFrame() {
     const int displayRate = std::max(Screen::Desktop().refreshRate, LOWEST_RATE);
     const bool isHeeded = App::HasFocus() && !App::IsPaused();
-    const bool isPaced = Screen::WaitsForDisplay() && !Drawing::IsStill();
-    const int rate = !isHeeded ? UNHEEDED_RATE : isPaced ? 2 * displayRate : displayRate;
-    return std::chrono::duration_cast<Clock::duration>(Period(1.0 / rate));
+    const double rate = isHeeded ? Haste() * displayRate : UNHEEDED_RATE;
+    return std::chrono::duration_cast<Clock::duration>(Period(1 / rate));
 }
 
 // Or until there is news of the window, such as that the player has come back to it.

@@ -11,7 +11,7 @@ void Heap::SetUp() {
     mallopt(M_ARENA_MAX, 2);                // or each worker keeps one of its own
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures go back to the system one by one, and leave no gaps
     mallopt(M_TOP_PAD, 2 << 20);            // the rest grows and shrinks in few steps
-    mallopt(M_TRIM_THRESHOLD, 4 << 20);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);    // a software driver takes and returns megabytes in each frame
 #endif
 }
 

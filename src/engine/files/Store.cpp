@@ -81,6 +81,7 @@ void Rebuild() {
 }
 
 void Replace(const StoreError& damage) {
+    file.reset();  // which may write to it once more
     Log::Warning("The store ", path.string(), " is damaged (", damage.what(), "). It was put aside as ",
                  PutAside(path).filename().string(), ", and ", values.size(), " values were rescued.");
     Rebuild();
@@ -127,6 +128,7 @@ void Load() {
         if (!error.damaged) throw;
         values = Rescue();
         LookForLosses();
+        hasLostValues |= values.empty();  // a spare from before the first save lists nothing
         Replace(error);
     }
 }
@@ -151,23 +153,24 @@ void LoadLate() {
     startedFrom.reset();
 }
 
-// The player, or a program that tidies up, has deleted or replaced the file during the run. What is played lives on.
-void LetGoOfFile() {
-    lock.Release();  // its own file may be gone too, and would keep nobody out
-    LockOrThrow();
-    Log::Warning("The store ", path.string(), " was taken away while the game ran, and is written anew.");
-    file.reset();
-    for (const auto& [key, value] : values) changed.insert(key);
-}
-
-// Once the lock's file is deleted, a second start may take the store. It is that one's from then on.
+// The lock's file may be deleted during the run, and would keep nobody out then. Where there is another one, a second
+// start has made it. The store is that one's from then on.
 void KeepLock() {
     if (lock.Holds(Beside(LOCK))) return;
+    const bool isAnothers = Files::Exists(Beside(LOCK));
     lock.Release();
-    if (Lock()) return;
+    if (!isAnothers && Lock()) return;
     file.reset();
     startedFrom.emplace();
     throw StoreError("another copy of the game has it", false);
+}
+
+// The player, or a program that tidies up, has deleted or replaced the file during the run. What is played lives on.
+void LetGoOfFile() {
+    KeepLock();
+    Log::Warning("The store ", path.string(), " was taken away while the game ran, and is written anew.");
+    file.reset();
+    for (const auto& [key, value] : values) changed.insert(key);
 }
 
 void Save() {

@@ -1,6 +1,7 @@
 #include "engine/graphics/AtlasSlot.h"
 
 #include <map>
+#include <ranges>
 
 #include "engine/base/Time.h"
 #include "engine/graphics/Gpu.h"
@@ -112,9 +113,11 @@ AtlasSlot::AtlasSlot(int width, int height) : _width(width + 2 * RIM), _height(h
         return;
     }
     frameOfLastSlot = Time::FrameNumber();
-    for (const auto& page : Page::All())
+    // The newest first: what is loaded together is drawn together.
+    const auto pages = Page::All() | std::views::reverse;
+    for (const auto& page : pages)
         if ((_page = page.lock())->Place(*this)) return;
-    for (const auto& page : Page::All())  // wasting room on a shelf costs less than a page
+    for (const auto& page : pages)  // wasting room on a shelf costs less than a page
         if ((_page = page.lock())->PlaceOnShelf(*this, TALLEST_SHARED)) return;
     _page = std::make_shared<Page>();
     _page->Place(*this);

@@ -45,6 +45,31 @@ SDL_BlendMode ModeFor(Batch::Blend blend) {
 
 }  // namespace
 
+// Those that an area touches, or the nearest ones when it lies outside.
+struct Batch::Call::Cells {
+    Cells(Rect area, Vec2 size) : lowest(Index(area.min.y, size.y, ROWS)), highest(Index(area.max.y, size.y, ROWS)) {
+        const int left = Index(area.min.x, size.x, COLUMNS), right = std::max(left, Index(area.max.x, size.x, COLUMNS));
+        columns = (~uint64_t{0} >> (COLUMNS - 1 - (right - left))) << left;
+    }
+
+    static int Index(float at, float length, int count) {
+        return int(std::min(std::max(0.f, at / length * count), count - 1.f));  // in this order, no number is 0
+    }
+
+    int lowest, highest;
+    uint64_t columns;
+};
+
+bool Batch::Call::Touches(const Cells& cells) const {
+    for (int row = cells.lowest; row <= cells.highest; ++row)
+        if (_covered[row] & cells.columns) return true;
+    return false;
+}
+
+void Batch::Call::Cover(const Cells& cells) {
+    for (int row = cells.lowest; row <= cells.highest; ++row) _covered[row] |= cells.columns;
+}
+
 Batch::Batch(Texture* target) : _target(target), _size(target ? target->Size() : Screen::Size()) {}
 
 void Batch::Clear(Color background) {
@@ -62,10 +87,8 @@ void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend ble
     // A premultiplied colour without alpha adds its light, so glows need no call of their own.
     const bool glows = blend == Blend::Add && Gpu::BlendsPremultiplied();
     if (glows) blend = Blend::Over;
-    if (_calls.empty() || _calls.back().texture.get() != patch.texture || _calls.back().blend != blend)
-        _calls.push_back({patch.texture ? patch.texture->shared_from_this() : nullptr, blend});
 
-    Call& call = _calls.back();
+    Call& call = CallFor(patch.texture, blend, shape.Bounds());
     const int first = call.vertices.size();
     const Pixel full = ToPixel(color);
     for (const Polygon::Corner& corner : shape) {
@@ -77,6 +100,21 @@ void Batch::Add(const Polygon& shape, const Patch& patch, Color color, Blend ble
     }
     for (int i = 2; i < shape.count; ++i)
         for (const int corner : {0, i - 1, i}) call.indices.push_back(first + corner);
+}
+
+Batch::Call& Batch::CallFor(Texture* texture, Blend blend, Rect area) {
+    const Call::Cells cells(area, _size);
+    auto call = _calls.rbegin();
+    while (call != _calls.rend() && (call->texture.get() != texture || call->blend != blend))
+        call = call->Touches(cells) ? _calls.rend() : call + 1;
+    if (call == _calls.rend()) {
+        Call& added = _calls.emplace_back();
+        added.texture = texture ? texture->shared_from_this() : nullptr;
+        added.blend = blend;
+        call = _calls.rbegin();
+    }
+    call->Cover(cells);
+    return *call;
 }
 
 size_t Batch::Fingerprint() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -11,7 +13,8 @@ class Texture;
 struct Patch;
 struct Polygon;
 
-// The triangles for one target, gathered so that neighbours with one texture go to the graphics card together.
+// The triangles for one target, gathered so that those with one texture go to the graphics card together: each joins
+// the last ones of its texture, unless something that was drawn since lies beneath it.
 class Batch {
 public:
     enum class Blend { Over, Add, Replace };
@@ -26,6 +29,17 @@ public:
         Blend blend = Blend::Over;
         std::vector<Vertex> vertices;
         std::vector<int> indices;
+
+    private:
+        friend class Batch;
+        struct Cells;
+
+        bool Touches(const Cells& cells) const;
+        void Cover(const Cells& cells);
+
+        static constexpr int ROWS = 32, COLUMNS = 64;
+
+        std::array<uint64_t, ROWS> _covered{};  // a bit for each cell of the target
     };
 
     explicit Batch(Texture* target);  // none: the window
@@ -39,6 +53,8 @@ public:
     size_t Fingerprint() const;  // the same for batches that draw the same
 
 private:
+    Call& CallFor(Texture* texture, Blend blend, Rect area);
+
     Texture* _target;
     Vec2 _size;
     std::optional<Color> _background;

@@ -90,6 +90,15 @@ Bitmap ReadBack(int width, int height) {
     return {};
 }
 
+void Show(const std::vector<Batch>& batches) {
+    for (const Batch& batch : batches) batch.Submit();
+    if (Screen::HasWindow()) {
+        SDL_RenderPresent(Gpu::Renderer());
+    } else {
+        ReadBack(1, 1);  // with no display to wait for, unfinished frames would pile up
+    }
+}
+
 }  // namespace
 
 void Drawing::Gather(Batch& batch) {
@@ -104,14 +113,7 @@ void Drawing::DrawFrame() {
     const std::vector<Batch> batches = GatherAll();
     const size_t print = Screen::HasWindow() ? Fingerprint(batches) : 0;
     isStill = Screen::HasWindow() && std::exchange(shown, print) == print;
-    if (isStill) return;
-
-    for (const Batch& batch : batches) batch.Submit();
-    if (Screen::HasWindow()) {
-        SDL_RenderPresent(Gpu::Renderer());
-    } else {
-        ReadBack(1, 1);  // with no display to wait for, unfinished frames would pile up
-    }
+    if (!isStill) Show(batches);
 
     // Only now: writing to a texture that is being drawn from waits for the drawing.
     try {

@@ -25,6 +25,9 @@ void PlayerKeys::OnFirstFrame() { M::EM()->ControlsUpdated.Subscribe(this, &Play
 void PlayerKeys::Refresh() {
     const PlatformImageGetter* const getter = M::CFG() ? M::CFG()->platformImageGetter.Get() : nullptr;
     if (!getter) return;
-    for (const auto& [name, button] : PICTURES)
-        object->FindDescendant(name)->Get<Image>()->sprite = getter->GetSprite(button, player);
+    for (const auto& [name, button] : PICTURES) {
+        const Object* const place = object->FindDescendant(name);
+        if (Image* const picture = place ? place->Get<Image>() : nullptr)
+            picture->sprite = getter->GetSprite(button, player);
+    }
 }

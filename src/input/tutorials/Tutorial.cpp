@@ -67,7 +67,7 @@ void Tutorial::Activate() {
     if (!_triggerHasTarget) _target = FindTarget();
     if (!CanShow()) return;
     if (!row.clickToContinue && _target && IsDone(*_target)) {
-        const bool isStillNews = IsCookedWith(*_target);  // and comes with the next order
+        const bool isStillNews = !IsLinedUp(*_target) && IsCookedWith(*_target);  // and comes with the next order
         if (!isStillNews) FinishCurrentEvent();
         return;
     }

@@ -1,5 +1,6 @@
 // Side objectives about stocks and goods.
 
+#include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
@@ -108,7 +109,7 @@ template class Registered<SideObjectiveDontWasteItems>;
 // Nothing may burn.
 class SideObjectiveDontBurnItems : public SideObjective {
 public:
-    int sparedOnEasy = 0;                             // so many may there; each calls the task to mind
+    int sparedOnEasy = 0;                             // in free-to-play; each calls the task to mind
     std::vector<std::string> cookerNames, itemNames;  // none: all
 
     static void Describe(Class<SideObjectiveDontBurnItems>& table) {
@@ -129,7 +130,8 @@ private:
     void Prepare() override { _spared = 0; }
 
     bool Spare() {
-        if (M::LM()->MainGameplay()->currentDifficulty > 0 || _spared >= sparedOnEasy) return false;
+        const bool isEasy = M::LM()->MainGameplay()->currentDifficulty == C::EASY_DIFFICULTY;
+        if (!C::IF_ENABLE_FREE_TO_PLAY || !isEasy || _spared >= sparedOnEasy) return false;
         ++_spared;
         if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->Open(true);
         return true;

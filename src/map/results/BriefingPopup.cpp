@@ -35,7 +35,8 @@ PlayerProfile::LevelData RecordOf(const LevelSheetData& row) {
 
 // Who has won nothing yet sees only what is asked today, as there is enough to take in.
 bool IsFirstDay() {
-    return C::IF_ENABLE_FREE_TO_PLAY && M::PP()->GetNextLevel() == PlayerProfile::GetDefaultLevelName();
+    return C::IF_ENABLE_FREE_TO_PLAY && !ProfileContent::IsMultiplayer() &&
+           M::PP()->GetNextLevel() == PlayerProfile::GetDefaultLevelName();
 }
 
 // In free-to-play a mark that the difficulty has is needed for a win, and one that it lacks is locked until it is won.

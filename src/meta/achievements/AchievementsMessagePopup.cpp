@@ -52,7 +52,8 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
 // Nobody would see it behind the curtain or a popup, and the list shows by itself what is new.
 void AchievementsMessagePopup::OnFrame() {
     const bool isCovered = TutorialStep::PopupInFront();
-    if (M::UI()->achievementsPopup->IsListed()) {
+    const Popup* const list = M::UI()->achievementsPopup;
+    if (list && list->IsListed()) {
         if (isOpen) animator->SetTrigger("OutState");
     } else if (isOpen && (isCovered || (_isInScene && !IsInScene()))) {
         TellAgain();

@@ -54,9 +54,8 @@ void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
 
 void DailyTasksPopup::OnFirstFrame() {
     Popup::OnFirstFrame();
-    M::EM()->NewDay.Subscribe(this, [this](bool) {
-        if (IsListed()) Refresh();
-    });
+    M::EM()->NewDay.Subscribe(
+        this, [this](bool) { IsListed() ? Refresh() : M::UI()->mapMenu->HandleDailyTasksNotification(); });
 }
 
 // New tasks would take the gift for all of the old ones away.

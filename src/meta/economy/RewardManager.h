@@ -21,10 +21,10 @@ public:
     // A row is meant when its type contains `sheetType`. Granting saves, and answers what was given.
     static bool HasReward(std::string_view sheetType, std::string_view rewardId);
     static std::vector<PlayerReward> Grant(std::string_view sheetType, std::string_view rewardId);
-    static std::vector<PlayerReward> Preview(std::string_view sheetType, std::string_view rewardId);  // grants nothing
     // The same for a content that stands elsewhere, such as "CC_100 teabreak_2"; the others say where it comes from.
     static std::vector<PlayerReward> GrantContent(const std::vector<std::string>& content,
                                                   const std::string& sourceType, const std::string& source);
+    static std::vector<PlayerReward> Preview(std::string_view sheetType, std::string_view rewardId);  // grants nothing
     static std::vector<PlayerReward> DecodeContentToSprite(const std::vector<std::string>& content);  // grants nothing
     static void Show(std::vector<PlayerReward> rewards, RewardShowing showing = {});
     static void RewardPlayer(std::string_view sheetType, std::string_view rewardId, RewardShowing showing = {});

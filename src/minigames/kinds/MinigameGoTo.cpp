@@ -48,10 +48,11 @@ void MinigameGoTo::OnStart() {
     if (targets.empty()) OnMinigameFinish(false);
 }
 
-// Nothing else moves the people of the level meanwhile.
+// In a scene the place moves its people itself.
 void MinigameGoTo::OnUpdate(float deltaTime) {
-    for (const Ref<Actor>& actor : M::LM()->GetActors())
-        if (actor) actor->OnUpdate();
+    if (M::LM()->IsGameplayPartCurrent())
+        for (const Ref<Actor>& actor : M::LM()->GetActors())
+            if (actor) actor->OnUpdate();
     for (const Target& target : targets)
         if (target.minigamePopup && target.minigamePopup->IsActive()) target.minigamePopup->OnUpdate(deltaTime);
 }

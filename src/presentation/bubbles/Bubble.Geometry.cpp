@@ -30,7 +30,7 @@ void FillUp(Object& mask, float level) {
     const Vec2 whole = mask.Parent()->Size();
     mask.SetActive(level > 0);
     mask.SetSize({whole.x, std::nearbyint(level * whole.y)});
-    mask.Child(0)->SetSize(whole);
+    if (Object* const liquid = mask.Child(0)) liquid->SetSize(whole);
 }
 
 }  // namespace
@@ -68,8 +68,10 @@ void Bubble::UpdateMasksSize() {
 }
 
 void Bubble::SetFillColor(Color color) {
-    for (const Object* mask : {rectangularMaskRT, _tipMask})
-        if (mask) mask->Child(0)->Get<Image>()->color = color;
+    for (const Object* mask : {rectangularMaskRT, _tipMask}) {
+        const Object* const liquid = mask ? mask->Child(0) : nullptr;
+        if (Image* const picture = liquid ? liquid->Get<Image>() : nullptr) picture->color = color;
+    }
 }
 
 Rect Bubble::Covered() const {

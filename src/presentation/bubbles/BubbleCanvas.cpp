@@ -129,7 +129,8 @@ void BubbleCanvas::OnAfterFrame() {
 // The level's display takes a strip at the left or at the bottom of the screen.
 Rect BubbleCanvas::FreeArea() const {
     Rect area = object->LocalRect();
-    const HUD* const hud = M::UI()->gamePlayMenu->currentHUD;
+    const IngameMenu* const menu = M::UI()->gamePlayMenu;
+    const HUD* const hud = menu ? menu->currentHUD.Get() : nullptr;
     if (hud && hud->IsActiveAndEnabled()) {
         const Rect strip = AreaOf(*hud->object);
         const int across = strip.Width() > strip.Height() ? 1 : 0;
@@ -157,13 +158,14 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
         if (focus && focus->IsShown()) add(focus->object);
         return obstacles;
     }
-    const IngameMenu& menu = *M::UI()->gamePlayMenu;
-    for (const Object* button : {menu.boosterObject->object, menu.skipButton->object, menu.menuButton->object})
-        add(button);
-    for (const Ref<ObjectivesUI>& panel : {menu.objectives, menu.ingameBriefing}) {
-        add(panel->object);
-        if (panel->isOpen) add(panel->descriptionFrame);
-    }
+    const IngameMenu* const menu = M::UI()->gamePlayMenu;
+    if (!menu) return obstacles;
+    const std::initializer_list<const Component*> parts = {menu->boosterObject, menu->skipButton, menu->menuButton,
+                                                           menu->objectives, menu->ingameBriefing};
+    for (const Component* part : parts)
+        if (part) add(part->object);
+    for (const ObjectivesUI* panel : {menu->objectives, menu->ingameBriefing})
+        if (panel && panel->isOpen && panel->descriptionFrame) add(panel->descriptionFrame);
     return obstacles;
 }
 

@@ -90,7 +90,8 @@ void MainMenu::OnFirstFrame() {
     publisherServicesButton->onClick.Subscribe(this, [] { Publishing().HandleServicesButtonClick(); });
     M::EM()->LanguageChanged.Subscribe(this, &MainMenu::UpdateProfile);
     if (!twoPlayersPopup) return;
-    for (Button* const ready : twoPlayersPopup->closeButton) ready->onClick.Subscribe(this, &MainMenu::Leave);
+    for (const Ref<Button>& ready : twoPlayersPopup->closeButton)
+        if (ready) ready->onClick.Subscribe(this, &MainMenu::LeaveTogether);
 }
 
 void MainMenu::Init() {
@@ -142,8 +143,7 @@ void MainMenu::OpenLanguagePopup() { OpenHere(*M::UI()->languagePopup); }
 
 void MainMenu::OnClickPlay() {
     if (M::MM()->IsBetweenContents()) return;
-    if (std::exchange(M::MM()->gameplayType, GameplayType::Singleplayer) != GameplayType::Singleplayer)
-        PlayerControllerApplet::CallApplet();
+    PlayAlone();
     Leave();
 }
 
@@ -151,15 +151,35 @@ void MainMenu::OnClickMultiplayer() {
     if (M::MM()->IsBetweenContents()) return;
     if (HasOnlyFingers())
         return M::UI()->confirmationPopup->Open(nullptr, "ui_two_players", "ui_two_players_need", "ui_ok");
-    M::MM()->gameplayType = GameplayType::Multiplayer;
-    PlayerControllerApplet::CallApplet();
+    PlayTogether();
     const std::vector<std::string> days = Route::Levels();  // none when their worksheet cannot be read
     const bool areNew = !days.empty() && !M::PP()->IsLevelCompleted(days.front());
-    if (areNew && twoPlayersPopup) {
+    _showsKeys = areNew && twoPlayersPopup;
+    if (_showsKeys) {
         twoPlayersPopup->Open();
     } else {
         Leave();
     }
+}
+
+void MainMenu::PlayAlone() {
+    if (std::exchange(M::MM()->gameplayType, GameplayType::Singleplayer) != GameplayType::Singleplayer)
+        PlayerControllerApplet::CallApplet();
+}
+
+void MainMenu::PlayTogether() {
+    M::MM()->gameplayType = GameplayType::Multiplayer;
+    PlayerControllerApplet::CallApplet();
+}
+
+// Whoever steps back from the card of the keys has thought better of it.
+void MainMenu::OnViewReturn() {
+    if (std::exchange(_showsKeys, false) && !IsInTransition()) PlayAlone();
+}
+
+void MainMenu::LeaveTogether() {
+    PlayTogether();
+    Leave();
 }
 
 void MainMenu::Leave() { _transition = StartRoutine(PlayTransition()); }

@@ -13,6 +13,7 @@ class MainMenu : public Menu {
 public:
     void Init() override;
     void Enable() override;
+    void OnViewReturn() override;
 
     void UpdateProfile();  // the greeting, after any change of profile
 
@@ -46,8 +47,12 @@ private:
     void HideControls();
     void OpenLanguagePopup();
 
+    void PlayAlone();
+    void PlayTogether();
+    void LeaveTogether();
     void Leave();  // for the map
     Routine PlayTransition();
 
+    bool _showsKeys = false;  // to two players, before they leave
     RoutineHandle _transition;
 };

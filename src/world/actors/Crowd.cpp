@@ -48,7 +48,7 @@ void Crowd::KeepApart(const std::vector<Ref<Actor>>& actors) {
         auto* const figure = actor ? actor->object->Get<SkeletonRenderer>() : nullptr;
         const auto* const movement = actor ? actor->object->Get<Movement>() : nullptr;
         if (!figure || !movement) continue;
-        if (actor->IsSitting()) {
+        if (actor->IsSitting() || !movement->attachedTransforms.empty()) {  // what is carried would stay behind
             figure->shift = {};
         } else {
             walkers.push_back({figure, actor->object->Position().XY(), movement->Heading()});

@@ -49,8 +49,7 @@ OrderTarget* Customer::ChooseTargetFor(const Order& wanted) {
 bool Customer::WouldOrderAt(const OrderTarget& place) const {
     const Order* const next = OrdersLeft() > 0 ? orders[currentOrderIndex].get() : order.get();
     const auto* const named = next ? Stage::FindOfName<OrderTarget>(next->orderTargetCategory) : nullptr;
-    return !named || named == &place || !named->TakesGuests() ||
-           !named->object->Get<OrderTargetOccupiable>();
+    return !named || named == &place || !named->TakesGuests() || !named->object->Get<OrderTargetOccupiable>();
 }
 
 void Customer::SetTimelineId(std::string id) {

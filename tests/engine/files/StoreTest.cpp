@@ -12,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "engine/files/FileLock.h"
 #include "engine/files/Files.h"
+#include "engine/files/StoreFile.h"
 #include "support/EngineTest.h"
 #include "support/FullDisk.h"
 #include "support/Variable.h"
@@ -247,6 +248,18 @@ TEST_F(StoreTest, ValuesAreLostOnlyWhenRowsAreGoneFromBothFiles) {
     }
 }
 
+TEST_F(StoreTest, NothingThatIsLeftOfItCountsAsLostThoughItsSpareIsOlderThanTheFirstSave) {
+    Store::Open(file);
+    const std::string newGame = *Files::Read(spare);
+    SaveAll(1);
+    Store::Close();
+    folder.Write(file.string(), "no store");
+    folder.Write(spare.string(), newGame);
+    Store::Open(file);
+    EXPECT_TRUE(Store::HasLostValues());
+    EXPECT_EQ(Files::Read(aside), "no store");
+}
+
 TEST_F(StoreTest, ADamagedFileIsPutAsideOnceHoweverOftenItsRepairFails) {
     Store::Open(file);
     SaveAll(1);
@@ -303,6 +316,30 @@ TEST_F(StoreTest, WhoeverTakesItAfterItsLockWasDeletedKeepsIt) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("another copy"), HasSubstr("could not read")));
     Store::Open(file);
     EXPECT_EQ(SlotsOfSave(2), SLOTS);
+}
+
+TEST_F(StoreTest, WhoeverHasTakenItMeanwhileKeepsItThoughTheyAreGoneByNow) {
+    const Files::Path lock = Concat(file.string(), ".lock");
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"only the lock was deleted", [&] { std::filesystem::remove(lock); }},
+        {"everything", [&] { std::filesystem::remove_all(file.parent_path()); }},
+    };
+    for (const auto& [what, takeAway] : cases) {
+        Store::Open(file);
+        SaveAll(1);
+        takeAway();
+        std::filesystem::create_directories(file.parent_path());
+        if (!Files::Exists(file)) folder.Write(file.string(), StoreFile::Image({}));
+        ASSERT_EQ(FileLock().Take(lock), FileLock::Result::Held) << what;
+        StoreFile(file).Write({{"by the second start", 7}}, {"by the second start"});
+        EXPECT_FALSE(SaveAll(2)) << what;
+        EXPECT_FALSE(SaveAll(3)) << what;
+        TakeErrors();
+        Store::Open(file);
+        EXPECT_EQ(Store::GetInt("by the second start"), 7) << what;
+        EXPECT_EQ(SlotsOfSave(2) + SlotsOfSave(3), 0) << what;
+        Store::Close();
+    }
 }
 
 TEST_F(StoreTest, AMissingFileComesBackFromItsSpare) {

@@ -1,6 +1,9 @@
 #include "Sketch.h"
 #include "engine/graphics/Batch.h"
 #include "engine/graphics/Drawing.h"
+#include "engine/graphics/Gpu.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Polygon.h"
 #include "engine/graphics/Rest.h"
 #include "engine/graphics/Sprite.h"
 
@@ -182,6 +185,26 @@ TEST_F(PainterTest, NeighboursShareOneCallAndWhatCannotBeSeenCostsNone) {
     ASSERT_EQ(batch.Calls().size(), 2u);
     EXPECT_EQ(batch.Calls()[0].blend, Batch::Blend::Replace) << "an opaque backdrop needs no blending";
     EXPECT_EQ(batch.Calls()[1].vertices.size(), 10u * 4);
+}
+
+TEST_F(PainterTest, ShapesJoinTheCallOfTheirTextureUnlessTheyWouldSlipBeneathAnother) {
+    const auto one = std::make_shared<Texture>(8, 8, Texture::Use::Still);
+    const auto other = std::make_shared<Texture>(8, 8, Texture::Use::Still);
+    const struct {
+        Texture& texture;
+        Rect area;
+    } shapes[] = {
+        {*one, {{0, 0}, {50, 50}}},     {*other, {{100, 0}, {150, 50}}},
+        {*one, {{0, 100}, {50, 140}}},  {*one, {{140, 40}, {900, 90}}},  // over the other's
+        {*other, {{60, 60}, {90, 90}}},
+    };
+    Batch batch(nullptr);
+    for (const auto& [texture, area] : shapes)
+        batch.Add(Polygon{{.at = area.min}, {.at = {area.max.x, area.min.y}}, {.at = area.max}}, {.texture = &texture},
+                  Color::WHITE, Batch::Blend::Over);
+    std::vector<size_t> corners;
+    for (const Batch::Call& call : batch.Calls()) corners.push_back(call.vertices.size());
+    EXPECT_THAT(corners, testing::ElementsAre(6, 6, 3));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "level/objectives/SideObjective.h"
 
 #include "data/profile/LevelData.h"
+#include "data/sheets/main/LevelSheet.h"
 #include "level/LevelDisplay.h"
 #include "level/props/HiddenObject.h"
 #include "level/props/Stageable.h"
@@ -273,18 +274,22 @@ TEST_F(SideObjectiveTest, InFreeToPlayAnUnbrokenRulePaysTheMasterValueAndABroken
     EXPECT_EQ(verdicts, 1);
 }
 
-TEST_F(SideObjectiveTest, TheFirstThatBurnsOnEasyOnlyCallsTheTaskToMind) {
+TEST_F(SideObjectiveTest, InFreeToPlayTheFirstThatBurnsOnEasyOnlyCallsTheTaskToMind) {
+    edition = FREE_TO_PLAY;
     layout = R"({"name": "Goal", "SideObjectiveDontBurnItems": {"sparedOnEasy": 1}})";
+    Boot();
+    M::MM()->levelSheet->rows["9_1"].easy = "O";
+    int verdicts = 0;
+    Hub().SideObjectiveComplete.Subscribe(&listener, [&] { ++verdicts; });
     for (const int spared : {1, 0}) {
         difficulty = 1 - spared;
         Open();
         LevelDisplay::Objectives()->Close();
         Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
-        EXPECT_EQ(Objective().IsComplete(), spared == 0);
+        EXPECT_EQ(verdicts, 1 - spared);
         EXPECT_EQ(LevelDisplay::Objectives()->isOpen, spared == 1);
-        Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
-        EXPECT_TRUE(Objective().IsComplete());
-        EXPECT_FALSE(Objective().success);
+        if (spared) Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
+        EXPECT_EQ(std::exchange(verdicts, 0), 1);
     }
 }
 

@@ -33,6 +33,7 @@
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
 #include "world/paths/Node.h"
+#include "world/paths/PathWalker.h"
 #include "world/stations/Stocker.h"
 
 using testing::HasSubstr;
@@ -308,14 +309,18 @@ TEST_F(RowsTest, ALetterStaysOpenWhenThePressThatReadOnIsLetGo) {
     EXPECT_FALSE(letter.IsActive());
 }
 
-TEST_F(RowsTest, PeopleWalkOnAroundALetter) {
+TEST_F(RowsTest, PeopleWalkOnAroundALetterOfASceneAndWaitForOneInPlay) {
     layout = R"({"name": "Letter", "Minigame": {"minigameWithoutPopup": true}})";
-    Open("POPUP | | Letter\nTEXT");
-    Await("the letter", [] { return At<Minigame>("Letter").IsActive(); });
-    const Vec3 start = Mara().object->Position();
-    Tap("Table2");
-    StepSeconds(.5);
-    EXPECT_NE(Mara().object->Position(), start);
+    const std::string rows = "INIT_PC | Mara\nPOPUP | | Letter\nTEXT";
+    for (const bool inScene : {true, false}) {
+        intro = inScene ? rows : "";
+        Load(inScene ? "ENDLEVEL" : rows);
+        Await("the letter", [] { return At<Minigame>("Letter").IsActive(); });
+        const Vec3 start = Mara().object->Position();
+        Mara().object->Get<PathWalker>()->WalkTo(&Part<PathTarget>("Table2"));
+        StepSeconds(.5);
+        EXPECT_EQ(Mara().object->Position() != start, inScene);
+    }
 }
 
 TEST_F(RowsTest, AHintPassesOverATableThatHasBeenCleared) {

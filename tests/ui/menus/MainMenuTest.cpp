@@ -150,6 +150,7 @@ TEST_F(MainMenuTest, ControllersArePairedForTwoPlayersAndAgainOnTheWayBackToOne)
     const std::pair<Ref<Button> MainMenu::*, int> pressesAndPlayers[] = {
         {&MainMenu::playButton, 0}, {&MainMenu::multiplayerButton, 2}, {&MainMenu::playButton, 1}};
     StartAs("Ann");
+    M::PP()->GetLevelData("1_13")->completed = true;  // or two players would be told their keys first
     ScriptedDevice::MoveMouse({5, 5});
     Step(2);
     for (const auto& [button, players] : pressesAndPlayers) {
@@ -176,11 +177,13 @@ TEST_F(MainMenuTest, TwoPlayersAreToldTheirKeysUntilTheyHaveWonADay) {
         C::EscapeContent();
         StepSeconds(3);
         EXPECT_FALSE(keys.IsListed() || IsMapShown()) << "back leads back";
+        EXPECT_EQ(M::MM()->gameplayType, GameplayType::Singleplayer);
         Menu().multiplayerButton->Press();
         StepSeconds(1);
         At<Button>("TwoPlayersPopup/Window/Content/ButtonRow/GotIt").Press();
         StepSeconds(3);
         EXPECT_TRUE(IsMapShown());
+        EXPECT_EQ(M::MM()->gameplayType, GameplayType::Multiplayer);
         Play(ContentType::MainMenu);
     }
 }
