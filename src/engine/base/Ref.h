@@ -37,6 +37,13 @@ private:
 
 [[noreturn]] void ThrowEmptyRef();
 
+// For what a search through a file's objects has found, or not if the file is damaged: it throws then, as a `Ref` does.
+template <class T>
+T& Needed(T* found) {
+    if (!found) ThrowEmptyRef();
+    return *found;
+}
+
 // Points at an object, a component or an interface of one, and reads as nothing once that is destroyed.
 // It converts to a plain pointer; `->` on an empty one throws, which ends the call and is logged.
 template <class T>

@@ -32,8 +32,8 @@ Object& ControllerHints::Show(int playerId, ActionButtonType button, bool answer
     Object& hint = HintOf(playerId, button);
     const PlatfromControllerButton glyph = HINTS[static_cast<int>(button)].second;
     hint.SetActive(true);
-    hint.Get<Image>()->color = answers ? M::IN()->playerConfigs.at(playerId).color : DISABLED;
-    Image& picture = *hint.Child("Glyph")->Get<Image>();
+    Needed(hint.Get<Image>()).color = answers ? M::IN()->playerConfigs.at(playerId).color : DISABLED;
+    Image& picture = Needed(Needed(hint.Child("Glyph")).Get<Image>());
     picture.sprite = PlatformImageGetter::SpriteFor(glyph, playerId);
     picture.SetEnabled(picture.sprite != nullptr);
     return hint;

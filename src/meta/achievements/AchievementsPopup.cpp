@@ -84,10 +84,10 @@ std::vector<Ref<Achievement>> AchievementsPopup::SortedAchievements() {
 
 void AchievementsPopup::AddRow(Achievement* achievement) {
     achievement->UpdateState(true);
-    AchievementsPopupRow* const row = rowTemplate->Copy(scrollRect->content)->Get<AchievementsPopupRow>();
-    row->Init(achievement);
-    row->UpdateIcons();
-    _rows.push_back(row);
+    auto& row = Needed(rowTemplate->Copy(scrollRect->content)->Get<AchievementsPopupRow>());
+    row.Init(achievement);
+    row.UpdateIcons();
+    _rows.push_back(&row);
     RefreshView();
 }
 

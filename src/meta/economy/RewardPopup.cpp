@@ -32,10 +32,10 @@ void RewardPopup::Init(std::vector<PlayerReward> rewards, std::function<void()> 
     rewardsParent->DestroyChildren();
     for (const PlayerReward& reward : rewards) {
         Object* const line = rewardObjectTemplate->Copy(rewardsParent);
-        Image& picture = *line->FindBelow<Image>();
+        Image& picture = Needed(line->FindBelow<Image>());
         picture.sprite = reward.rewardIcon;
         picture.SetEnabled(reward.rewardIcon != nullptr);
-        line->FindBelow<Root::Text>()->SetText(reward.rewardQuantity);
+        Needed(line->FindBelow<Root::Text>()).SetText(reward.rewardQuantity);
     }
     SayOrHide(*contentHeaderText, "");
     SayOrHide(*unlockableRewardDescription, "");
@@ -46,7 +46,7 @@ void RewardPopup::Init(std::vector<PlayerReward> rewards, std::function<void()> 
 void RewardPopup::InitUnlockable(Asset<Sprite> icon, int quantity, std::string name, RewardType type,
                                  std::string description, std::function<void()> onTaken, bool animate) {
     Init({{std::move(icon), ToText(quantity), type}}, std::move(onTaken), animate);
-    rewardsParent->FindBelow<Root::Text>()->SetText(quantity > 0 ? Concat('+', quantity) : "");
+    Needed(rewardsParent->FindBelow<Root::Text>()).SetText(quantity > 0 ? Concat('+', quantity) : "");
     SayOrHide(*contentHeaderText, std::move(name));
     SayOrHide(*unlockableRewardDescription, std::move(description));
 }

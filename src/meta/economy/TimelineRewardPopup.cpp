@@ -18,8 +18,8 @@ void TimelineRewardPopup::Open(std::string title, const std::vector<Reward>& rew
     for (const Reward& reward : rewards) {
         Object* const line = rewardTemplate->Copy(rewardsParent);
         line->SetActive(true);
-        line->FindBelow<Image>()->sprite = reward.picture;
-        line->FindBelow<Root::Text>()->SetKey(reward.name);
+        Needed(line->FindBelow<Image>()).sprite = reward.picture;
+        Needed(line->FindBelow<Root::Text>()).SetKey(reward.name);
     }
     Open();
     AddOnNextCloseAction(std::move(onTaken));

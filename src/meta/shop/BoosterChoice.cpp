@@ -31,7 +31,9 @@ void BoosterChoice::Show(std::string_view levelType) {
 
 void BoosterChoice::AddButton(const BoosterData& booster) {
     const bool isUnlocked = BoosterManager::IsUnlocked(booster);
-    BoosterObject* const button = boosterIconTemplate->Copy(boostersLayout)->Get<BoosterObject>();
+    auto* const button =
+        boosterIconTemplate ? boosterIconTemplate->Copy(boostersLayout)->Get<BoosterObject>() : nullptr;
+    if (!button) return;  // its file cannot be read; the day can be played without help
     button->object->name = booster.id;
     button->Init(booster.id, [this, &booster] { OnBoosterClicked(booster); }, {.countBox = true, .plus = true});
     button->SetLock(!isUnlocked);

@@ -85,10 +85,10 @@ void KitBundleObject::ShowContent(const BundleData& kit) {
         }
         Object* const panel = itemPanelTemplate->Copy(kitContent);
         const BoosterData* const booster = BoosterManager::GetBoosterData(key);
-        panel->FindBelow<Image>()->sprite =
+        Needed(panel->FindBelow<Image>()).sprite =
             booster ? booster->icon
                     : Resources::Load<Sprite>(Concat(C::CURRENCY_IMAGE_PATH, '/', C::HEART_IMAGE_PATH, '+', amount));
-        panel->FindBelow<Root::Text>()->SetText(booster ? ToText(amount) : "");
+        Needed(panel->FindBelow<Root::Text>()).SetText(booster ? ToText(amount) : "");
     }
 }
 

@@ -77,7 +77,7 @@ void UpgradePanel::ShowStars(int levels, int lit) {
     for (const size_t place : PLACES[std::clamp<int>(levels, 0, std::size(PLACES) - 1)]) {
         Object& star = *stars.at(place);
         star.SetActive(true);
-        star.Child("Lit")->SetActive(level < lit);
+        Needed(star.Child("Lit")).SetActive(level < lit);
         if (++level == lit) _lastStar = star.Get<Animator>();
     }
 }

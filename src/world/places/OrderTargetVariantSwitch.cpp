@@ -94,7 +94,7 @@ OrderTarget& OrderTargetVariantSwitch::Build(const OrderTarget& model, OrderTarg
 // By the slot's animation, or else when the key has flown there.
 void OrderTargetVariantSwitch::Reveal(OrderTarget& variant, OrderTargetSlot& slot, Vec3 from) {
     if (Animator* animator = slot.object->Get<Animator>()) {
-        SpriteRenderer* const standIn = slot.object->Child(0)->Get<SpriteRenderer>();
+        SpriteRenderer* const standIn = Needed(slot.object->Child(0)).Get<SpriteRenderer>();
         const SpriteRenderer* const picture = variant.object->Get<SpriteRenderer>();
         if (standIn && picture) standIn->sprite = picture->sprite;
         return animator->SetTrigger("on_spawn_trigger");
