@@ -246,13 +246,19 @@ Routine InputManager::DebugRay(Vec2 start, Vec2 endA, Vec2 endB) {
     for (Object* line : lines) line->Destroy();
 }
 
+void InputManager::HandleInput() {
+    const Controllers active = GetActiveControllers(), all = _controllers;
+    for (const auto& player : all)
+        if (std::ranges::count(active, player) == 0) player->EndPause();
+    for (const auto& player : active)
+        if (player->IsActive()) player->HandleInput();  // an earlier one may have deactivated it
+}
+
 void InputManager::OnFrame() {
     if (!_initialized) return;
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
     Input::ShareKeyboard(GetActiveControllers().size() > 1);
-    if (!_inputServedUI)
-        for (const auto& player : GetActiveControllers())
-            if (player->IsActive()) player->HandleInput();  // an earlier one may have deactivated it
+    if (!_inputServedUI) HandleInput();
     _inputServedUI = false;  // last, so that a click which a player made just now costs nobody the next frame
     ShowFocus();
 }

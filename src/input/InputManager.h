@@ -108,6 +108,7 @@ protected:
 private:
     static constexpr size_t MAX_STACKED_VIEWS = 4;
 
+    void HandleInput();
     void UpdateControls();
     void ShowFocus() const;
     void MakeControllers(int count);

@@ -134,6 +134,11 @@ bool PlayerController::Pauses() {
     return true;
 }
 
+void PlayerController::EndPause() {
+    const InputView* const pause = M::UI() ? M::UI()->settingsPopup.Get() : nullptr;
+    if (playerId != 0 && pause && M::IN()->CurrentView() == pause) Pauses();
+}
+
 // A player without a mouse in sight needs a focus as soon as no default button will do, and so does one who reaches for
 // the arrows.
 void PlayerController::TakeToKeys() {

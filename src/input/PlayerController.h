@@ -26,6 +26,7 @@ public:
     const int playerId;
 
     void HandleInput();
+    void EndPause();  // as a partner may, who has no other say in its popup
 
     // Activated, the current view lets this player act, and there is something in hand to act with.
     bool IsActive() const;

@@ -22,6 +22,7 @@
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
+#include "input/cursor/ControllerCursor.h"
 #include "level/LevelManager.h"
 #include "level/Minigame.h"
 #include "level/MinigameTimeManagement.h"
@@ -74,6 +75,7 @@ bool LacksFocus() {
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     if (!InputManager::UsesController() || IsLoading() || !player.IsActive() || player.HidesFocus()) return false;
     if (UI().buttonBlocker->ServesTutorial()) return false;
+    if (M::IN()->controllerCursor->IsActive()) return false;  // which needs none
     const auto canHaveIt = [](const SelectableObject* slot) { return slot && slot->CanBeSelected(); };
     return !canHaveIt(player.CurSelectedObject()) &&
            std::ranges::any_of(M::IN()->CurrentView()->GetAllSelectableObjects(), canHaveIt);
