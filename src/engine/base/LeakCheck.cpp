@@ -12,8 +12,8 @@ extern "C" const char* __lsan_default_options() { return "print_suppressions=0";
 // rest saves a fifth of the tests' time: freed memory is watched for a shorter while, and a report tells eight callers
 // of where it was taken. ASAN_OPTIONS=malloc_context_size=30 tells more.
 extern "C" const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0:malloc_context_size=8:quarantine_size_mb=32:allocator_release_to_os_interval_ms=-"
-           "1";
+    return "intercept_tls_get_addr=0:malloc_context_size=8:quarantine_size_mb=32:"
+           "allocator_release_to_os_interval_ms=-1";
 }
 
 #endif
