@@ -59,6 +59,7 @@ std::optional<std::string> ChooseStart() {
     if (!LevelId(name).location) return {};
     if (!Options::Has("debug")) return Concat("--scene ", name, " begins in a level, and so needs --debug too");
     MainManager::SceneName = name;
+    // In premium the player's own stays. Free-to-play has none of its own, as its map asks for one at every start.
     if (Options::Get("edition") != "f2p") MainManager::LevelDifficulty = LevelStart::KEEP_DIFFICULTY;
     Options::Set("scene", Scenes::FIRST);
     return {};
