@@ -5,7 +5,6 @@
 #include "core/M.h"
 #include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
-#include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
@@ -29,14 +28,6 @@ template class Registered<LevelManager>;
 namespace {
 
 constexpr auto HACK_AND_SLASH_TAG = "HnS";
-
-// How much was missing, what may help, and the question.
-std::string DescribeLostDay(const MinigameTimeManagement& gameplay) {
-    const LangManager& texts = *M::LANG();
-    std::string told = Concat(texts.Item("ui_takings"), ' ', gameplay.score, " / ", gameplay.Goal(), '\n');
-    if (M::PP()->GetCurrentDifficulty() > C::EASY_DIFFICULTY) told += texts.Item("ui_lost_day_tip") + '\n';
-    return told + texts.Item("ui_try_again");
-}
 
 TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
@@ -254,8 +245,8 @@ void LevelManager::OnLevelFailed() {
         M::LM()->BackToMainMenu();
         M::EM()->OnLevelFinished(M::LM()->levelId);
     };
-    M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed",
-                                     DescribeLostDay(*MainGameplay()), "ui_retry", "ui_give_up");
+    M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed", "ui_try_again",
+                                     "ui_retry", "ui_give_up");
     M::EM()->OnLevelFailed(levelId);
 }
 

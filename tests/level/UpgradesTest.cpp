@@ -1,7 +1,6 @@
 #include "data/balance/BalanceManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "level/timeline/rows/TimelineEventORDER.h"
 #include "support/PlaceTest.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
@@ -130,17 +129,6 @@ TEST_F(UpgradesTest, AStockWhoseRestockingIsForSaleBeginsSmallInFreeToPlay) {
         EXPECT_EQ(Part<Stocker>("Shelf").incrementValue, 2) << rewinds;
         M::LM()->SoftRestart(TimelineType::Gameplay);
     }
-}
-
-TEST_F(UpgradesTest, AGuestCanBringTheTipAsWell) {
-    edition = FREE_TO_PLAY;
-    std::vector<int> most;
-    for (int bought = 0; bought < 3; ++bought) {
-        Open("ORDER | Baker | Tea | Table1");
-        most.push_back(AwaitOrderAt("Table1").orderEvent->MostCoins());
-        M::PP()->BuyUpgrade("jar");
-    }
-    EXPECT_THAT(most, testing::ElementsAre(most[0], most[0] + 3, most[0] + 6));
 }
 
 }  // namespace

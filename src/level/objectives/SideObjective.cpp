@@ -68,7 +68,11 @@ void SideObjective::Score() {
     ++_count;
     if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->SetProgress();
     M::EM()->OnSideObjectiveProgress(this, _count, goal);
-    if (_count >= goal) Complete(true);
+    CheckSuccess();
+}
+
+void SideObjective::CheckSuccess() {
+    if (!_complete && _count >= goal) Complete(true);
 }
 
 // It is complete before it pays, because the score's events may reach it.

@@ -15,6 +15,7 @@ class SideObjective : public Component {
 public:
     void Init();  // when the gameplay starts
     void Score();
+    void CheckSuccess();            // at its goal it is met
     void Complete(bool succeeded);  // in free-to-play a failure fails the level
     void Clear();
 

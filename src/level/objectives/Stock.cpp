@@ -4,11 +4,8 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
-#include "level/LevelDisplay.h"
 #include "level/LevelManager.h"
-#include "level/MinigameTimeManagement.h"
 #include "level/objectives/SideObjective.h"
-#include "presentation/hud/ObjectivesUI.h"
 #include "world/items/Item.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/Stocker.h"
@@ -109,12 +106,10 @@ template class Registered<SideObjectiveDontWasteItems>;
 // Nothing may burn.
 class SideObjectiveDontBurnItems : public SideObjective {
 public:
-    int sparedOnEasy = 0;                             // in free-to-play; each calls the task to mind
     std::vector<std::string> cookerNames, itemNames;  // none: all
 
     static void Describe(Class<SideObjectiveDontBurnItems>& table) {
         table.Base<SideObjective>();
-        table.Field<&SideObjectiveDontBurnItems::sparedOnEasy>();
         table.Field<&SideObjectiveDontBurnItems::cookerNames>();
         table.Field<&SideObjectiveDontBurnItems::itemNames>();
     }
@@ -123,20 +118,8 @@ private:
     void Start() override {
         Forbid(Events().CookerChangeState, [this](ItemCooker* cooker, CookerState state, const CookerRecipe* recipe) {
             return state == CookerState::Burned && IsListed(cookerNames, cooker) &&
-                   IsListed(itemNames, recipe ? recipe->output.Get() : nullptr) && !Spare();
+                   IsListed(itemNames, recipe ? recipe->output.Get() : nullptr);
         });
     }
-
-    void Prepare() override { _spared = 0; }
-
-    bool Spare() {
-        const bool isEasy = M::LM()->MainGameplay()->currentDifficulty == C::EASY_DIFFICULTY;
-        if (!C::IF_ENABLE_FREE_TO_PLAY || !isEasy || _spared >= sparedOnEasy) return false;
-        ++_spared;
-        if (ObjectivesUI* const panel = LevelDisplay::Objectives()) panel->Open(true);
-        return true;
-    }
-
-    int _spared = 0;
 };
 template class Registered<SideObjectiveDontBurnItems>;

@@ -48,8 +48,7 @@ void Timeline::CalculateWholeTime() {
         if (keyword == "TUTORIAL") tutorialEnd = i + ParseInt(row.Arg()).value_or(0) - 1;
         if (i >= tutorialEnd && TimelineSheet::AnyEventConditionMet(row.conditions)) {
             pending += row.delay;
-            const bool bringsGuests = RowKind::Of(keyword).brings == Brings::Guests;
-            if (bringsGuests || keyword == "ENDLEVEL") _wholeTime += std::exchange(pending, 0);
+            if (keyword == "ORDER" || keyword == "ENDLEVEL") _wholeTime += std::exchange(pending, 0);
         }
         if (keyword == "ENDLEVEL") return;
     }

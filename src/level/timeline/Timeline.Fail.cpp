@@ -3,7 +3,6 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "data/balance/BalanceManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/base/Strings.h"
@@ -31,6 +30,10 @@ PaymentButtonData GiveUpButton(std::function<void()> action) {
     return {"ui_give_up", std::move(action), 1, lost};
 }
 
+PaymentInfo ScoreInfo(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted) {
+    return {gainedScore, M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual), goal, goalCompleted};
+}
+
 void GiveUpAfterObjective() {
     const std::string levelId = M::LM()->levelId;
     M::EM()->OnLevelFailed(levelId);
@@ -44,61 +47,53 @@ void GiveUpAfterObjective() {
 void Timeline::FailLevel(bool failedBySide) {
     M::UI()->SheetFadeIn(0);  // the popup stops the curtain, and a script that never waited has not raised it
     const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
+    const std::string gainedScore = Concat(gameplay.score, '/', gameplay.Goal());
     const bool hasObjective = gameplay.HasObjectiveOnDifficulty();
     M::HM()->DisableHints();
 
-    PaymentInfo info = {Concat(gameplay.score, '/', gameplay.Goal()),
-                        M::PurchaseManager()->GetSpriteForCurrency(Currency::Virtual)};
     if (failedBySide || (hasObjective && !gameplay.IsObjectiveSuccess())) {
-        info.goal = PaymentGoal::Objective;
-        const int missing = failedBySide ? 0 : gameplay.Goal() - gameplay.score;
-        const char* const title = missing > 0 ? "ui_outOfChancesHeader" : "objectiveFailed_Header";
-        const char* const text = missing > 0 ? "ui_outOfChances_objective" : "objectiveFailed_Message";
-        M::UI()->paymentPopup->Open(title, M::LANG()->ReplaceInTranslation(text, "[coins]", ToText(missing)),
-                                    GiveUpButton(GiveUpAfterObjective), std::nullopt, info);
+        FailLevelByObjective(gainedScore);
+    } else if (gameplay.HasCritter()) {
+        FailLevelByTimeout(gainedScore, PaymentGoal::Critter, gameplay.critterFound);
     } else {
-        if (hasObjective) info.goal = PaymentGoal::Objective;
-        if (gameplay.HasCritter()) info.goal = PaymentGoal::Critter;
-        info.goalCompleted = !gameplay.CanBuyMoreTime();
-        FailLevelByTimeout(info);
+        FailLevelByTimeout(gainedScore, hasObjective ? PaymentGoal::Objective : PaymentGoal::None, hasObjective);
     }
     M::UI()->currencyCanvas->ShowSimple({Currency::Premium});
 }
 
-// More time is sold only to who can still win with it.
-void Timeline::FailLevelByTimeout(const PaymentInfo& info) {
-    const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
-    const int missing = gameplay.Goal() - gameplay.score;
-    const Guests next = NextGuests();
+void Timeline::FailLevelByObjective(const std::string& gainedScore) {
+    M::UI()->paymentPopup->Open("objectiveFailed_Header", "objectiveFailed_Message", GiveUpButton(GiveUpAfterObjective),
+                                std::nullopt, ScoreInfo(gainedScore, PaymentGoal::Objective, false));
+}
+
+void Timeline::FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted) {
     std::optional<PaymentButtonData> playOn;
-    if (next.count > 0 && missing <= next.mostCoins) {
+    if (HasNextBlock()) {
         priceToKeepPlaying = M::PurchaseManager()->GetPriceToKeepPlaying(keepPlayingBoughtCount);
         playOn = {"ui_play_on", WhileAlive(this, &Timeline::KeepPlayingAfterFail), priceToKeepPlaying,
                   Currency::Premium};
     }
 
+    const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
+    const int missing = gameplay.Goal() - gameplay.score;
     const char* text = playOn ? "ui_keep_playing" : "ui_outOfChances";
     if (missing <= 0) text = playOn ? "ui_keep_playing_critter" : "ui_outOfChances_critter";
     std::string message = M::LANG()->ReplaceInTranslation(text, "[coins]", ToText(missing));
-    message = LangManager::ReplaceInText(message, "[guests]", ToText(next.count));
+    message = LangManager::ReplaceInText(message, "[guests]", ToText(CountNextGuests()));
     M::UI()->paymentPopup->Open("ui_outOfChancesHeader", std::move(message),
-                                GiveUpButton(WhileAlive(this, &Timeline::QuitAfterFail)), playOn, info);
+                                GiveUpButton(WhileAlive(this, &Timeline::QuitAfterFail)), playOn,
+                                ScoreInfo(gainedScore, goal, goalCompleted));
 }
 
-// Who comes for the price of playing on.
-Timeline::Guests Timeline::NextGuests() const {
-    const BalanceManager& balance = *M::BM();
-    Guests guests{.mostCoins = static_cast<int>(balance.allCleanBonus)};
-    if (M::LM()->MainGameplay()->CanBuyMoreTime()) guests.mostCoins += static_cast<int>(balance.critterBonus);
-    for (size_t i = _currentBlock + 1; i < _blocks.size(); ++i) {
-        for (const auto& row : _blocks[i].events) {
-            const auto* const order = dynamic_cast<const TimelineEventORDER*>(row.get());
-            if (!order || order->IsQueuedOrder() || !order->ConditionToPlay()) continue;
-            // All are served in a row, pay together, and leave their tables to be cleaned in a row.
-            const float forSeries = 2 * balance.seriesBonusIncrement + balance.cashComboBonus;
-            guests.mostCoins += order->MostCoins();
-            guests.mostCoins += static_cast<int>(balance.scorePerClean + forSeries * guests.count++);
-        }
+// Who come for the price of playing on.
+int Timeline::CountNextGuests() const {
+    const auto bringsGuest = [](const auto& row) {
+        const auto* const order = dynamic_cast<const TimelineEventORDER*>(row.get());
+        return order && !order->IsQueuedOrder() && order->ConditionToPlay();
+    };
+    int guests = 0;
+    for (int i = _currentBlock + 1; i < std::ssize(_blocks); ++i) {
+        guests += static_cast<int>(std::ranges::count_if(_blocks[i].events, bringsGuest));
         if (_blocks[i].EndsLevel()) break;
     }
     return guests;

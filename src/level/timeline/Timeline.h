@@ -13,7 +13,7 @@
 class Customer;
 class TimelineEvent;
 class Togglable;
-struct PaymentInfo;
+enum class PaymentGoal;
 
 // Plays the script of one part of a level. Rows start in order, each after its delay, and a block of rows has to finish
 // before the next begins. Each chapter below is a source file of its own.
@@ -120,13 +120,9 @@ private:
     void SkipEvent(TimelineEvent& event);
     void LeaveFilm();
 
-    struct Guests {
-        int count = 0;
-        int mostCoins = 0;  // if all are served at once
-    };
-
-    void FailLevelByTimeout(const PaymentInfo& info);
-    Guests NextGuests() const;
+    void FailLevelByObjective(const std::string& gainedScore);
+    void FailLevelByTimeout(const std::string& gainedScore, PaymentGoal goal, bool goalCompleted);
+    int CountNextGuests() const;
 
     TimelineSheet _sheet;
     Events _events;

@@ -1,14 +1,11 @@
 #include "level/objectives/SideObjective.h"
 
 #include "data/profile/LevelData.h"
-#include "data/sheets/main/LevelSheet.h"
-#include "level/LevelDisplay.h"
 #include "level/props/HiddenObject.h"
 #include "level/props/Stageable.h"
 #include "level/timeline/Timeline.h"
 #include "meta/economy/PaymentPopup.h"
 #include "minigames/MinigameManager.h"
-#include "presentation/hud/ObjectivesUI.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
 #include "world/actors/ClickableActor.h"
@@ -272,25 +269,6 @@ TEST_F(SideObjectiveTest, InFreeToPlayAnUnbrokenRulePaysTheMasterValueAndABroken
     EXPECT_TRUE(M::UI()->paymentPopup->IsListed());
     EndOrder("Baker", false);
     EXPECT_EQ(verdicts, 1);
-}
-
-TEST_F(SideObjectiveTest, InFreeToPlayTheFirstThatBurnsOnEasyOnlyCallsTheTaskToMind) {
-    edition = FREE_TO_PLAY;
-    layout = R"({"name": "Goal", "SideObjectiveDontBurnItems": {"sparedOnEasy": 1}})";
-    Boot();
-    M::MM()->levelSheet->rows["9_1"].easy = "O";
-    int verdicts = 0;
-    Hub().SideObjectiveComplete.Subscribe(&listener, [&] { ++verdicts; });
-    for (const int spared : {1, 0}) {
-        difficulty = 1 - spared;
-        Open();
-        LevelDisplay::Objectives()->Close();
-        Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
-        EXPECT_EQ(verdicts, 1 - spared);
-        EXPECT_EQ(LevelDisplay::Objectives()->isOpen, spared == 1);
-        if (spared) Cook("Oven", &Part<Item>("Bun"), CookerState::Burned);
-        EXPECT_EQ(std::exchange(verdicts, 0), 1);
-    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/popups/StoryTextPopup.h"
 #include "ui/widgets/Button.h"
+#include "ui/widgets/Text.h"
 #include "world/actors/Actor.h"
 #include "world/customers/Customer.h"
 #include "world/operatives/Operative.h"
@@ -62,8 +63,9 @@ TEST_F(TimelineTest, TheClockCountsTheDelaysUpToTheEndButForTutorialsAndOtherDif
     EXPECT_FLOAT_EQ(Script().GetWholeTime(), 17);
 }
 
-TEST_F(TimelineTest, TheClockRunsUntilTheLastGuestComesWhateverTheRowIsCalled) {
-    Start("ORDER | Baker | Tea | Table1 | 10\nORDERTABLE | Painter | Tea | | 5\nTEXT | | | | 50");
+TEST_F(TimelineTest, TheClockLeavesOutWhatFollowsTheLastOrder) {
+    Start(
+        "TEXT | | | | 5\nORDER | Baker | Tea | Table1 | 10\nSIMPLE_SERVICE | Painter | | Scales | 5\nTEXT | | | | 50");
     EXPECT_FLOAT_EQ(Script().GetWholeTime(), 15);
 }
 
@@ -256,20 +258,18 @@ TEST_F(LostLevelTest, SellsTheBlocksBehindTheEndAtARisingPrice) {
     EXPECT_FALSE(Offer().IsListed());
 }
 
-TEST_F(LostLevelTest, SellsTimeOnlyToWhoCanStillWinWithItAndSaysWhatIsMissing) {
+TEST_F(LostLevelTest, SaysWhatIsMissingAndWhoWouldStillCome) {
     difficulty = 2;
     const struct {
         int score;
-        bool critterFound, offered, ticked;
+        bool critterFound;
         const char* message;
     } cases[] = {
-        {100, true, false, true, "The last guest has gone home"},
-        {150, true, true, true, "150 short"},  // with every bonus there is
-        {299, true, true, true, "You are 1 short of the goal"},
-        {270, true, true, true, "for 2 more guests"},
-        {300, false, true, false, "have not found Skipper"},
+        {0, true, "You are 300 short of the goal"},
+        {270, true, "for 2 more guests"},
+        {300, false, "have not found Skipper"},
     };
-    for (const auto& [score, critterFound, offered, ticked, message] : cases) {
+    for (const auto& [score, critterFound, message] : cases) {
         Start(
             "ENDLEVEL\nORDER | Baker | Tea | Table1\nORDER | Baker | Tea | Table2\nENDLEVEL\nORDER | Baker | Tea | "
             "Table1");
@@ -277,8 +277,8 @@ TEST_F(LostLevelTest, SellsTimeOnlyToWhoCanStillWinWithItAndSaysWhatIsMissing) {
         Gameplay().critterFound = critterFound;
         Gameplay().AddScore(score, nullptr, false);
         AwaitOffer();
-        EXPECT_EQ(IsPlayOnOffered(), offered) << score;
-        EXPECT_EQ(Offer().tick->IsActiveSelf(), ticked) << score;
+        EXPECT_TRUE(IsPlayOnOffered()) << score;
+        EXPECT_EQ(Offer().tick->IsActiveSelf(), critterFound) << score;
         EXPECT_THAT(Offer().descriptionText->GetText(), HasSubstr(message));
     }
 }
@@ -311,18 +311,15 @@ TEST_F(LostLevelTest, WithoutDiamondsLeadsToTheShopAndBackAndCanStillBeWon) {
     EXPECT_TRUE(AwaitResult());
 }
 
-TEST_F(LostLevelTest, AMissedObjectiveSellsNothingAndSaysWhetherCoinsAreMissingToo) {
+TEST_F(LostLevelTest, AMissedObjectiveSellsNothing) {
     difficulty = 1;
     layout = R"({"SideObjectiveServeNItems": {"goal": 3}})";
-    for (const auto& [score, message] :
-         {std::pair{300, "with its task done"}, {200, "100 short of the goal, and the task"}}) {
-        Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
-        Gameplay().AddScore(score, nullptr, false);
-        AwaitOffer();
-        EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
-        EXPECT_FALSE(IsPlayOnOffered());
-        EXPECT_THAT(Offer().descriptionText->GetText(), HasSubstr(message));
-    }
+    Start("ENDLEVEL\nORDER | Baker | Tea | Table1");
+    Gameplay().AddScore(200, nullptr, false);
+    AwaitOffer();
+    EXPECT_TRUE(Offer().cross->IsActiveInHierarchy());
+    EXPECT_FALSE(IsPlayOnOffered());
+    EXPECT_THAT(Offer().descriptionText->GetText(), HasSubstr("with its task done"));
 }
 
 class TutorialRowsTest : public ScriptTest {

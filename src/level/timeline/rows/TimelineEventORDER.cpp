@@ -1,10 +1,8 @@
 #include "level/timeline/rows/TimelineEventORDER.h"
 
 #include "core/M.h"
-#include "core/MainManager.h"
 #include "core/debug/DebugManager.h"
 #include "data/balance/BalanceManager.h"
-#include "data/sheets/level/OrdersSheet.h"
 #include "engine/base/Time.h"
 #include "engine/skeletons/Skeleton.h"
 #include "level/LevelManager.h"
@@ -26,23 +24,6 @@ constexpr int ENDLESS_SUCCESSES = 99'999;
 std::string DrawGuest(const std::string& name) {
     const std::string drawn = M::LM()->GetCustomerName(name);
     return drawn.empty() ? name : drawn;
-}
-
-int MostPointsFor(std::string_view itemOrGroup) {
-    const OrdersSheet* const orders = M::MM()->orderSheet.get();
-    int most = 0;
-    for (const std::string& item : orders ? orders->GetAll(itemOrGroup) : std::vector{std::string(itemOrGroup)})
-        most = std::max(most,
-                        M::LM()->GetPointsForItem(item) + static_cast<int>(M::BM()->GetValue("extraTipForItem", item)));
-    return most;
-}
-
-// At the place that tips best, since the guest's own is chosen only when they come.
-float MostTip() {
-    float most = 0;
-    for (const OrderTarget* place : M::LM()->orderTargets)
-        if (place) most = std::max(most, M::BM()->GetValue("tipForOrder", *place->object));
-    return most;
 }
 
 // Nobody is called away from their work, or from the group that they have come with: a second one comes in.
@@ -135,19 +116,6 @@ void TimelineEventORDER::Success() {
 
 TimelineEventORDER::Items TimelineEventORDER::GetOrderFromSequence() const {
     return _wishes[std::min<size_t>(_successCount, _wishes.size() - 1)].items;
-}
-
-int TimelineEventORDER::MostCoins() const {
-    const BalanceManager& balance = *M::BM();
-    const float bonuses = balance.fullOrderBonus + balance.quickServiceBonus + MostTip();
-    float coins = Customer::MAX_SATISFACTION * balance.scorePerHeart, multiplier = 1;
-    for (const Wish& wish : _wishes) {
-        int points = 0;
-        for (const std::string& group : wish.items) points += MostPointsFor(group);
-        coins += std::ceil(multiplier * points) + bonuses;
-        multiplier += balance.orderSequenceScoreMultiplierIncrement;
-    }
-    return static_cast<int>(coins);
 }
 
 void TimelineEventORDER::SetCustomerKey(std::string_view keyName) {

@@ -29,8 +29,6 @@ public:
     static std::vector<OrderTarget*> GetTargetsInCategory(std::string_view category);
     static bool IsCategory(std::string_view word);
 
-    int MostCoins() const;  // that the guest can bring, with every bonus and tip
-
     void SetCustomerKey(std::string_view keyName);  // nothing for an empty name
     void RemoveCustomerFromActiveList();
 
