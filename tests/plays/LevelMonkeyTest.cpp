@@ -107,7 +107,6 @@ TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
         taught = false;
         StartGame(seed % 2 || LevelSheet::IsLevelAdditional(level) ? FREE_TO_PLAY : PREMIUM);
         M::PP()->SetCurrentName("Monkey");
-        M::PP()->SetSeenUITutorial("tutorial_jobs_question");  // or the level would begin otherwise once it is answered
         const std::vector<std::string> stock = EnterAndTakeStock();
         M::MM()->ReplayContent();
 

@@ -130,6 +130,11 @@ void HintManager::AdvanceTimers() {
     if (IsWanted() && due.target && IsWorthPointingAt(*due.target->object)) ShowHint(due.target, due.customer, true);
 }
 
+// What it points at cannot be reached through the frame of a minigame.
+bool HintManager::IsWanted() const {
+    return (_hintsEnabled || IsAutoplaying()) && !M::LM()->minigameIsActive;
+}
+
 // No event tells of these: what it points at has gone, or has burnt, or somebody else was given what the guest there
 // wants.
 bool HintManager::IsStale() const {

@@ -74,7 +74,7 @@ private:
     void SubscribeToHidingEvents();
     void HideHintAt(const Component* subject);
     void HideHintFor(const Customer* customer);
-    bool IsWanted() const { return _hintsEnabled || IsAutoplaying(); }
+    bool IsWanted() const;
     bool IsShowing() const;
     bool IsStale() const;
     bool HintCooldownExpired() const { return _cooldownLeft <= 0; }

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "level/LevelManager.h"
+#include "level/timeline/rows/PresentationRows.h"
 #include "level/timeline/rows/TimelineEventVIDEO.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/popups/StoryTextPopup.h"
@@ -60,9 +61,14 @@ void Timeline::SkipToBreak(bool startNextTimeline, bool ignoreBreaks) {
 }
 
 bool Timeline::ReadOn() {
-    if (type == TimelineType::Gameplay || M::LM()->minigameIsActive || !M::UI()->storyTextPopup->IsListed())
-        return false;
-    _readsOn = _isAheadOfFilm = true;
+    StoryTextPopup& popup = *M::UI()->storyTextPopup;
+    if (type == TimelineType::Gameplay || M::LM()->minigameIsActive || !popup.IsListed()) return false;
+    const auto speaks = [](const auto& event) {
+        return !event->started && dynamic_cast<const TimelineEventTEXT*>(event.get()) && !event->row.text.empty() &&
+               event->ConditionToPlay();
+    };
+    _readsOn = _isAheadOfFilm = std::ranges::any_of(_events, speaks);
+    if (!_readsOn) popup.Close();
     return true;
 }
 

@@ -57,7 +57,8 @@ public:
     void SkipToBreak(bool startNextTimeline, bool ignoreBreaks);
     void TutorialSkip(int firstRow, int count);  // passes over the rows of a tutorial that was declined
 
-    // From the narrator's words in a scene to the next, without the delays on the way. False when there are none.
+    // From the narrator's words in a scene to the next, without the delays on the way. The last are only put away, so
+    // that what they tell of can be seen. False when none are shown.
     bool ReadOn();
 
     // Failing, in the free-to-play edition: Timeline.Fail.cpp

@@ -148,6 +148,17 @@ TEST_F(HintTest, ShowsAfterADelayAtItsPointAndGoesWhenItIsFollowed) {
     EXPECT_EQ(std::ranges::count(DebugManager::warningLog, "Hint Point: Spout target is not set"), 1);
 }
 
+TEST_F(HintTest, NoneLiesOverAMinigame) {
+    layout = R"({"name": "Board", "Minigame": {}})";
+    OpenWithImpatientGuest();
+    Minigame& board = At<Minigame>("Board");
+    board.Init({});
+    StepSeconds(2);
+    EXPECT_EQ(Hinted(), "");
+    board.OnMinigameFinish(false);
+    Await("a hint", [] { return Hinted() != ""; });
+}
+
 TEST_F(HintTest, LeavesATableWhoseDishHasGoneToSomebodyElse) {
     OpenWithImpatientGuest();
     Carry("Tea");

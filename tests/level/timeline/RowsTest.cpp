@@ -345,7 +345,7 @@ TEST_F(RowsTest, AClickOnALetterThatStillUnrollsShowsAllOfIt) {
     EXPECT_FALSE(letter.IsActive());
 }
 
-TEST_F(RowsTest, APressReadsOnFromTheNarratorsWordsToTheNext) {
+TEST_F(RowsTest, APressReadsOnFromTheNarratorsWordsToTheNextAndPutsTheLastAway) {
     intro = "TEXT... | | | | | | ui_yes\nSOUND... | | bell | | 60\nTEXT | | | | 60 | | ui_no\nTEXT | | | | 60";
     Load("ENDLEVEL");
     AwaitPart(TimelineType::Intro);
@@ -357,7 +357,9 @@ TEST_F(RowsTest, APressReadsOnFromTheNarratorsWordsToTheNext) {
         Step();
         ScriptedDevice::ReleaseMouse();
     }
-    Await("the end", [] { return !M::UI()->storyTextPopup->IsListed(); });
+    EXPECT_FALSE(M::UI()->storyTextPopup->IsListed());
+    StepSeconds(5);
+    EXPECT_EQ(Script().type, TimelineType::Intro) << "what follows keeps its time";
 }
 
 TEST_F(RowsTest, AfterAMinigameOnlyASceneCanBeSkippedAndNoSecondOneBeginsMeanwhile) {

@@ -333,7 +333,7 @@ protected:
     static constexpr auto SCRIPT = R"(
         SPAWN         | Odo Pia | | N20
         BREAK
-        TUTORIAL      | Odo | 4
+        TUTORIAL      | Odo | 4 | | | | ui_yes
         TUTORIAL_HINT | Odo | | Tea | | | ui_ok
         TEXT
         BREAK
@@ -341,14 +341,19 @@ protected:
         ENDLEVEL      | | | | 60)";
 };
 
-TEST_F(TutorialRowsTest, DeclinedItsSectionIsPassedOver) {
+TEST_F(TutorialRowsTest, DeclinedItsSectionIsPassedOverAndTheNextTimeItAsksAgain) {
     WatchRows();
-    Start(SCRIPT);
-    AwaitRow(2);
-    M::UI()->bubbleCanvas->TutorialNo();
-    StepSeconds(.5);
-    EXPECT_THAT(PlayedRows(), ElementsAre(0, 0, 2, 6));
-    EXPECT_FALSE(TapsAreBlocked());
+    for (int time = 0; time < 2; ++time) {
+        starts.clear();
+        Start(SCRIPT);
+        AwaitRow(2);
+        StepSeconds(1);
+        EXPECT_THAT(PlayedRows(), ElementsAre(0, 0, 2));
+        M::UI()->bubbleCanvas->TutorialNo();
+        StepSeconds(.5);
+        EXPECT_THAT(PlayedRows(), ElementsAre(0, 0, 2, 6));
+        EXPECT_FALSE(TapsAreBlocked());
+    }
 }
 
 TEST_F(TutorialRowsTest, AcceptedItHoldsTheGameUntilTheHintIsFollowed) {

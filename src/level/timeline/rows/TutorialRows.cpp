@@ -47,13 +47,6 @@ void TimelineEventTUTORIAL::Play() {
     if (M::PP()->GetCurrentShowTutorial()) return Finish();
     if (M::DM()->autoplay) return Answer(false);
 
-    // A lesson that has a text of its own is offered until it has been taken or declined.
-    const auto& seen = M::PP()->GetSeenUITutorials();
-    if (!row.text.empty() && std::ranges::count(seen, row.text) > 0) return Answer(false);
-    M::EM()->TutorialFinished.Subscribe(this, [this] {
-        if (!row.text.empty()) M::PP()->SetSeenUITutorial(row.text);
-    });
-
     const auto answer = [self = Ref<TimelineEventTUTORIAL>(this)](bool show) {
         return [self, show] {
             if (self && !self->finished) self->Answer(show);
