@@ -100,11 +100,10 @@ Names MainManager::GetAllActors(const TimelineSheet& script) const {
         const auto membersOf = [&](const std::string& name) {
             return brings == Brings::Guests ? customerSheet->GetAll(name) : Names{name};
         };
-        for (const std::string& entry : brings == Brings::Nobody ? Names() : row.actors) {
-            if (entry.starts_with('#')) continue;  // a guest who is there already
+        for (const std::string& entry : brings == Brings::Nobody ? Names() : row.actors)
             for (const std::string& member : membersOf(Split(entry.substr(entry.starts_with('@')), '(').front()))
-                for (const std::string& actor : membersOf(C::GetActorTemplateName(member))) names.Add(actor);
-        }
+                for (const std::string& actor : membersOf(C::GetActorTemplateName(member)))
+                    if (!actor.starts_with('#')) names.Add(actor);  // with that sign it is a guest who is there already
     }
     return names.Keys();
 }

@@ -26,7 +26,6 @@ template class Registered<Minigame>;
 namespace {
 
 constexpr int ALL_STARS = 3;
-constexpr float TIME_UP_SECONDS = 1.5f;  // to read it
 
 constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
     {MinigamePad::Up, &Minigame::OnUpMiniGame},
@@ -37,7 +36,6 @@ constexpr std::pair<MinigamePad, void (Minigame::*)()> PAD_HOOKS[] = {
     {MinigamePad::RotateLeft, &Minigame::OnLeftRotateMiniGame},
     {MinigamePad::Play, &Minigame::OnPlayButtonMinigame},
     {MinigamePad::Restart, &Minigame::OnMinigameRestart},
-    {MinigamePad::Skip, &Minigame::OnMinigameSkip},
     {MinigamePad::Close, &Minigame::OnCloseMiniGameByX},
 };
 
@@ -102,7 +100,6 @@ void Minigame::PrepareFrame() {
     minigamePopup->ToggleFrame(true);
     minigamePopup->ShowInstruction(instruction);
     minigamePopup->TogglePad(MinigamePad::Close, _setup.closable);
-    minigamePopup->TogglePad(MinigamePad::Skip, _setup.timelineEvent && !_setup.closable && IsInScene());
     minigamePopup->ToggleScore(_basedOnTime);
     const bool paysPremium = gameplayMinigameType == RewardMinigameType::premiumCurrencyBasedMinigame;
     minigamePopup->DressStars(Restocks()    ? restockLook
@@ -141,7 +138,7 @@ void Minigame::OnStart() {
             if (self) self->OnButtonUp(nullptr);
         });
     }
-    ShowSkipButton(canBeSkipped);
+    ShowSkipButton(false);
     if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameStart();
     M::EM()->OnMinigameStart(this);
 }
@@ -152,6 +149,7 @@ void Minigame::OnUpdate(float) {
     if (_basedOnTime && !_sliderStop) {
         _slider.Run(Time::Delta());
         FollowSlider();
+        if (!HasTimeLeft()) return RunOutOfTime();
     }
     _wasPressed |= Pointer::Button().wentDown;
     if (closeOnClick && _wasPressed && Pointer::Button().wentUp) OnCloseMiniGameByX();
@@ -168,13 +166,10 @@ void Minigame::DecreaseProgressBar(float penalty) {
 void Minigame::FollowSlider() {
     for (; starsReached > _slider.Stars(); --starsReached) DebugManager::Log("<color=yellow>STAR LOST</color>");
     minigamePopup->ShowTime(_slider.Value(), starsReached);
-    if (_slider.Value() <= 0 && !_sliderStop) StartRoutine(RunOutOfTime());
 }
 
-Routine Minigame::RunOutOfTime() {
-    StopSlider();
-    minigamePopup->TellTimeIsUp();
-    co_await Seconds(TIME_UP_SECONDS);
+void Minigame::RunOutOfTime() {
+    minigamePopup->ShowInstruction("minigame_time_up");  // while it closes
     OnMinigameFinish(false);
 }
 
@@ -193,7 +188,7 @@ void Minigame::TogglePads(std::initializer_list<MinigamePad> pads, bool show) co
 void Minigame::OnMinigameRestart() {
     onRestart.Raise();
     minigameSuccess = false;
-    if (!_basedOnTime || HasTimeLeft()) ResetSlider();  // once the time is up, a new attempt does not bring it back
+    ResetSlider();
 }
 
 void Minigame::OnMinigameSkip() {
@@ -205,7 +200,7 @@ void Minigame::OnMinigameSkip() {
 Routine Minigame::OnMinigameFinishWithDelay() { return FinishAfter(finishDelay); }
 
 Routine Minigame::FinishAfter(float seconds) {
-    if (_basedOnTime && !HasTimeLeft()) co_return;  // solved too late, while the frame says that time is up
+    if (!_active) co_return;  // solved in the frame in which the time ran out
     StopSlider();
     onSuccess.Raise();
     if (showSolution > 0) co_await Seconds(showSolution);

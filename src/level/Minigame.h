@@ -115,7 +115,6 @@ public:
     bool closeOnClick = false;  // any click closes it
     bool visibleBeforeStart = false;
     bool minigameWithoutPopup = false;  // no frame, no slider and no score
-    bool canBeSkipped = false;          // in a scene, by the button that passes over it all
     SceneEvent<> onRestart, onSuccess, onSkip;
     SceneEvent<Object*> onClickEvent;  // the kinds raise it with what was clicked
 
@@ -134,7 +133,7 @@ private:
     void CloseFrame(bool wasInterrupted);
     void FollowSlider();
     void ResetSlider();
-    Routine RunOutOfTime();
+    void RunOutOfTime();
     bool IsStoryBased() const { return gameplayMinigameType == RewardMinigameType::storyBasedMinigame; }
     bool Restocks() const { return gameplayMinigameType == RewardMinigameType::restockBasedMinigame; }
 

@@ -76,7 +76,6 @@ void MinigamePopup::OnCreated() {
 }
 
 void MinigamePopup::Clear() {
-    _takesTouches = true;
     for (const auto& [pad, button] : pads) TogglePad(pad, false);
     ToggleScore(false);
     ShowInstruction("");
@@ -198,7 +197,6 @@ void MinigamePopup::Click(ActionButtonEventType event) {
     if (event == ActionButtonEventType::ButtonDown) _isHolding = true;
     if (!_isHolding) return;
     if (event == ActionButtonEventType::ButtonUp) _isHolding = false;
-    if (!_takesTouches) return;
     const Vec2 point = PointerPosition();
     const Camera* const camera = M::UI()->GetMinigamePopupCamera(*this);
     const bool isInside = camera && camera->View().Contains(point);
@@ -214,12 +212,6 @@ void MinigamePopup::Click(ActionButtonEventType event) {
 void MinigamePopup::OnAfterFrame() {
     if (isOpen) FitToScreen(*object, M::UI()->GetMinigamePopupCamera(*this));
     if (_isHolding && (!IsInFront() || !Pointer::Button().held)) Click(ActionButtonEventType::ButtonUp);
-}
-
-void MinigamePopup::TellTimeIsUp() {
-    _takesTouches = false;
-    for (const auto& [pad, button] : pads) TogglePad(pad, false);
-    ShowInstruction("minigame_time_up");
 }
 
 // The banner passes over the place of the instruction, which has been followed by now.

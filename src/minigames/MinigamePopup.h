@@ -12,7 +12,7 @@ class Image;
 class Slider;
 enum class ActionButtonEventType;
 
-enum class MinigamePad { Up, Down, Left, Right, RotateRight, RotateLeft, Play, Restart, Skip, Close };
+enum class MinigamePad { Up, Down, Left, Right, RotateRight, RotateLeft, Play, Restart, Close };
 
 // The frame in which a minigame is played: its time, its stars and its pads. All minigames share it, and any part of
 // it may be missing.
@@ -51,8 +51,7 @@ public:
     Vec2 PointerPosition() const;
     void Click(ActionButtonEventType event);  // on what lies there; a release always on what was pressed
 
-    void Celebrate();     // the minigame is solved
-    void TellTimeIsUp();  // and takes no more touches
+    void Celebrate();  // the minigame is solved
 
     SceneEvent<MinigamePad> padPressed;
 
@@ -79,7 +78,6 @@ private:
     std::function<void()> _callback;
     Ref<ClickCallback> _pressed;
     bool _isHolding = false;  // since a press within the frame
-    bool _takesTouches = true;
     Asset<AnimatorController> _ownStarAnimator;
     int _starsShown = 0;
 };

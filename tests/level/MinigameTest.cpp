@@ -67,10 +67,10 @@ TEST_F(MinigameTest, PaysForTheStarsThatAreLeftAndHandsBack) {
         // clang-format off
         {"solved", [&] { StepSeconds(1.7); game->StartRoutine(game->OnMinigameFinishWithDelay()); StepSeconds(.6); }, "success", 24},
         {"restarted", [&] { StepSeconds(2.2); Press(MinigamePad::Restart); StepSeconds(.5); game->OnMinigameFinish(false); }, "success", 36},
-        {"out of time", [&] { StepSeconds(4.6); }, "fail", 0},
-        {"restarted too late", [&] { StepSeconds(3.1); Press(MinigamePad::Restart); StepSeconds(1.6); }, "fail", 0},
+        {"out of time", [&] { StepSeconds(3.1); }, "fail", 0},
+        {"restarted too late", [&] { StepSeconds(3.1); Press(MinigamePad::Restart); }, "fail", 0},
         {"two marks in one penalty", [&] { game->DecreaseProgressBar(.6f); game->OnMinigameFinish(false); }, "success", 12},
-        {"emptied by a penalty", [&] { game->DecreaseProgressBar(1); StepSeconds(1.6); }, "fail", 0},
+        {"emptied by a penalty", [&] { game->DecreaseProgressBar(1); Step(); }, "fail", 0},
         {"closed", [&] { Press(MinigamePad::Close); game->OnMinigameFinish(false); }, "fail", 0},
         {"escaped", [&] { M::MM()->EscapeContent(); }, "fail", 0},
         // clang-format on
@@ -94,7 +94,6 @@ TEST_F(MinigameTest, NothingIsSolvedOnceTheTimeIsUp) {
     Launch(RewardMinigameType::coinBasedMinigame);
     StepSeconds(3.1);
     game->StartRoutine(game->OnMinigameFinishWithDelay());
-    StepSeconds(1.6);
     EXPECT_EQ(solved, 0);
     EXPECT_EQ(report, "fail");
 }

@@ -103,7 +103,7 @@ TEST_F(UpgradesTest, InFreeToPlayTheShopSizesTheTrayAndTheStocks) {
         Open("INVENTORY | Mara | 7");
         EXPECT_EQ(Mara().inventorySize, 3 + bought);
         EXPECT_EQ(Part<Stocker>("Shelf").maxCount, 5 + bought);
-        EXPECT_EQ(Part<Stocker>("Shelf").Count(), bought ? 5 + bought : 3) << "what was bought begins full";
+        EXPECT_EQ(Part<Stocker>("Shelf").Count(), 3) << "there is more room, and no more in it";
         for (const char* upgrade : {"tray", "shelf"})
             if (bought < 2) M::PP()->BuyUpgrade(upgrade);
     }

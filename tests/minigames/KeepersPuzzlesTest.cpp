@@ -42,7 +42,7 @@ protected:
 class StruggleTest : public KeepersPuzzlesTest {
 protected:
     void SetUp() override {
-        Begin<MinigameSTRUGGLE>(R"("targetDistance": 10, "dragRange": 2)", R"(
+        Begin<MinigameSTRUGGLE>(R"("targetDistance": 10, "dragRange": 2, "tapDistance": 0.8)", R"(
           {"name": "LatchBar", "Slider": {}, "MinigameElementSlider": {"handle": "Latch"}, "children": [
             {"name": "Latch", "CircleCollider": {"radius": 0.4}, "ClickCallback": {}}]})");
     }

@@ -1,9 +1,12 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/widgets/controls/Slider.h"
 #include "minigames/MinigameManager.h"
+#include "minigames/MinigamePopup.h"
 #include "minigames/kinds/MinigameSlide.h"
 #include "plays/player/Finger.h"
 #include "support/PlaceTest.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
 
 namespace {
 
@@ -35,35 +38,31 @@ TEST_F(SlideTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew) {
     }
 }
 
-TEST_F(SlideTest, TheClothWipesOnlyWhatItTouches) {
-    auto& polish = Begin(R"({"name": "Puzzle", "layer": "Minigame",
-      "MinigameSlide": {"stains": ["High", "Low"], "cloth": "Cloth"}, "children": [
+TEST_F(SlideTest, EachSlideWipesTheStainsThatAreNearestToTheHand) {
+    Begin(R"({"name": "Puzzle", "layer": "Minigame", "MinigameSlide": {"requiredSlides": 3, "stains": ["Low", "High", "Left", "Right"]},
+      "children": [
         {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
-        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false, "knob": "Cloth"}, "MinigameElementSlider": {"handle": "Pane"},
-         "children": [{"name": "Cloth"}]},
+        {"name": "Left", "position": [-2, 0], "SpriteRenderer": {}}, {"name": "Right", "position": [2, 0], "SpriteRenderer": {}},
+        {"name": "PolishTrack", "size": [4, 1], "Slider": {"interactable": false}, "MinigameElementSlider": {"handle": "Pane"}},
         {"name": "Pane", "position": [0, 0, -1], "layer": "Minigame", "BoxCollider": {"size": [10, 7]}, "ClickCallback": {}}]})");
     StepSeconds(.5);
-    const auto rub = [&](float height) {
-        std::vector<Vec2> way;
-        for (int stroke = 0; stroke < 6; ++stroke)
-            way.push_back(Finger::PlaceInFrame({stroke % 2 ? 1.f : -1.f, height}));
-        Finger::Trace(way, 1);
+    const MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
+    const auto leftAfter = [&](std::initializer_list<Vec2> way) {
+        std::vector<Vec2> strokes;
+        for (const Vec2 place : way) strokes.push_back(Finger::PlaceInFrame(place));
+        Finger::Trace(strokes, .4f);
         while (Finger::Move()) Step();
+        StepSeconds(.3f);
+        std::string left = frame.counter->GetText();
+        for (const char* stain : {"High", "Low", "Left", "Right"})
+            if (At<SpriteRenderer>(stain).color.a > 0) left += Concat(' ', stain);
+        return left;
     };
-    Finger::Hold(Finger::PlaceInFrame({0, 2}), .2f);  // a touch is no rub
-    while (Finger::Move()) Step();
-    rub(-2);
-    EXPECT_EQ(At<SpriteRenderer>("Low").color.a, 0);
-    EXPECT_NEAR(At<SpriteRenderer>("High").color.a, 1, .001f);
-    EXPECT_EQ(polish.SlidesLeft(), 1);
-    rub(2);
-    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
-}
-
-TEST_F(SlideTest, APaneWithoutStainsIsClean) {
-    const auto& polish =
-        Begin(R"({"name": "Puzzle", "MinigameSlide": {"cloth": "Cloth"}, "children": [{"name": "Cloth"}]})");
-    EXPECT_TRUE(StepUntil([&] { return !polish.IsActive(); }, 3));
+    EXPECT_EQ(leftAfter({{-3, 0}, {1, 0}}), "x 3 High Low Left Right") << "it has not reached the end";
+    EXPECT_EQ(leftAfter({{1, 2}, {3, 2}}), "x 2 Low Left");
+    EXPECT_EQ(leftAfter({{3, 0}, {-3, 0}}), "x 1 Low");
+    EXPECT_EQ(leftAfter({{-3, 0}, {3, 0}}), "x 0");
+    EXPECT_TRUE(StepUntil([] { return M::LM()->IsMainGameplayCurrent(); }, 3));
 }
 
 }  // namespace

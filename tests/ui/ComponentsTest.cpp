@@ -70,7 +70,7 @@ TEST_F(ComponentsTest, TheLoadingDimComesOnlyForMoreThanAMomentAndGoesWithTheWor
 }
 
 TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
-    LoadScene(R"([{"name": "Dim", "from": "UI/Looks/Dim"}])");
+    LoadScene(R"([{"name": "Menu", "children": [{"name": "Dim", "from": "UI/Looks/Dim"}]}])");
     const auto& group = At<FadeGroup>("Dim");
     Time::SetScale(0);
     SoftDim::SetShown(At("Dim"), true);
@@ -86,6 +86,10 @@ TEST_F(ComponentsTest, ADimFadesInAndOutButDoesNotFlickerWhenItIsHandedOn) {
     EXPECT_NEAR(group.alpha, .63f, .05f);
     StepSeconds(.2);
     EXPECT_FALSE(At("Dim").IsActiveSelf());
+
+    for (const bool shown : {true, false}) SoftDim::SetShown(At("Dim"), shown);
+    for (const bool active : {false, true}) At("Menu").SetActive(active);
+    EXPECT_FALSE(At("Dim").IsActiveSelf()) << "it went with its menu";
 }
 
 using AnimatorSkinTest = InterfaceTest;

@@ -65,6 +65,13 @@ void Stageable::Interact(ActionType action) {
         if (slave) slave->SlaveInteract(action);
 }
 
+std::vector<std::string> Stageable::GetSlaveStageablesNames() const {
+    std::vector<std::string> names;
+    for (const SlaveStageable* slave : slaveStageables)
+        if (slave) names.push_back(slave->object->name);
+    return names;
+}
+
 void SlaveStageable::Interact(ActionType action) {
     if (master) master->Interact(action);
 }

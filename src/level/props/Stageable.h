@@ -30,6 +30,7 @@ public:
     void NextStage() { SetStage(_currentStageIndex + 1); }
     void PreviousStage() { SetStage(_currentStageIndex - 1); }
     int CurrentStageIndex() const { return _currentStageIndex; }
+    std::vector<std::string> GetSlaveStageablesNames() const;
 
     std::vector<Stage> stages;
     int initialStageIndex = 0;
@@ -60,6 +61,7 @@ public:
     using Stageable::Interact;
     void Interact(ActionType action) override;
     void SlaveInteract(ActionType action) { Stageable::Interact(action); }  // moves it, and its own slaves, alone
+    std::string GetMasterName() const { return master ? master->object->name : ""; }
 
     Ref<Stageable> master;  // which sets it
 };

@@ -20,7 +20,7 @@ public:
         static void Describe(Class<Target>& table);
     };
 
-    MinigameGoTo() { minigameWithoutPopup = canBeSkipped = true; }
+    MinigameGoTo() { minigameWithoutPopup = true; }
 
     void OnStart() override;
     void OnUpdate(float deltaTime) override;

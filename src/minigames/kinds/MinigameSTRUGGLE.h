@@ -18,7 +18,7 @@ public:
     float dropTimeInterval = .25f;               // the share of that step which goes in a sixtieth of a second
     float targetDistance = 35;                   // units of strokes that fill the slider
     float dragRange = 2;                         // units of the longest stroke
-    float tapDistance = .8f;                     // units that a tap counts for
+    float tapDistance = 0;                       // units that a tap counts for
     std::vector<Ref<SoundSource>> strokeSounds;  // in turn
     SceneEvent<> onMoved;                        // once a start, when it has clearly given way
 

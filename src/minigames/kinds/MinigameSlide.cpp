@@ -6,15 +6,13 @@
 #include "minigames/MinigameElementSlider.h"
 #include "minigames/MinigamePopup.h"
 #include "presentation/audio/SoundMarkers.h"
-#include "ui/widgets/Text.h"
 
 template class Registered<MinigameSlide>;
 
 namespace {
 
-constexpr float REACH = 2.4f;         // units above and below the middle
-constexpr float CLOTH_RADIUS = 1.2f;  // units, from its middle to that of a stain
-constexpr float RUBBING = 2.4f;       // units of way that a stain takes
+constexpr float REACH = 2.4f;  // units above and below the middle
+constexpr float SECONDS_TO_FADE = .2f;
 
 }  // namespace
 
@@ -23,42 +21,37 @@ void MinigameSlide::Describe(Class<MinigameSlide>& table) {
     table.Field<&MinigameSlide::requiredSlides>();
     table.Field<&MinigameSlide::stains>();
     table.Field<&MinigameSlide::cloth>();
-    table.Field<&MinigameSlide::counterDisplay>();
 }
 
 void MinigameSlide::OnStart() {
     std::erase(stains, nullptr);
     Minigame::OnStart();
     _held = nullptr;
-    _slidesLeft = cloth ? static_cast<int>(stains.size()) : requiredSlides;
+    _slidesLeft = requiredSlides;
+    _stainsLeft = stains.size();
     _previousExtremumIsMax = false;
     for (MinigameElement* element : minigameElements)
         if (auto* const track = dynamic_cast<MinigameElementSlider*>(element))
             track->slider->SetValueSilently(track->slider->min);
-    _stainsLeft.clear();
-    for (Object* stain : stains) {
-        _stainsLeft.push_back({stain});
-        stain->Get<SpriteRenderer>()->color.a = 1;
-    }
+    for (Object* stain : stains) stain->Get<SpriteRenderer>()->color.a = 1;
     UpdateDisplay();
     CheckCounter();
 }
 
-// The cloth is set down where the pointer is, and wipes nothing on its way there.
 void MinigameSlide::OnSliderDown(MinigameElementSlider* slider) {
     _held = slider;
-    if (_slidesLeft > 0) FollowPointer();
     onClickEvent.Raise(slider->object);
 }
 
 void MinigameSlide::OnSliderUp(MinigameElementSlider*) { _held = nullptr; }
 
 // There is no time to run out, so the inherited step is left out.
-void MinigameSlide::OnUpdate(float) {
-    if (!_held || _slidesLeft <= 0) return;
-    const Vec3 before = cloth ? cloth->Position() : Vec3();
-    FollowPointer();
-    if (cloth) Wipe((cloth->Position() - before).Length());
+void MinigameSlide::OnUpdate(float deltaTime) {
+    if (_held && _slidesLeft > 0) FollowPointer();
+    for (Object* wiped : std::span(stains).subspan(_stainsLeft)) {
+        float& alpha = wiped->Get<SpriteRenderer>()->color.a;
+        alpha = MoveTowards(alpha, 0, deltaTime / SECONDS_TO_FADE);
+    }
 }
 
 // The slider spans its own rectangle.
@@ -76,22 +69,18 @@ void MinigameSlide::ArriveAt(bool farEnd) {
     if (farEnd == _previousExtremumIsMax || _slidesLeft <= 0) return;
     _previousExtremumIsMax = farEnd;
     PlayMinigameSound(MinigameSoundMarker::sliderSlide);
-    if (cloth) return;
     --_slidesLeft;
+    WipeNearest();
     UpdateDisplay();
     CheckCounter();
 }
 
-void MinigameSlide::Wipe(float way) {
-    for (auto& [stain, left] : _stainsLeft) {
-        if ((stain->Position() - cloth->Position()).XY().Length() > CLOTH_RADIUS) continue;
-        left = std::max(0.f, left - way / RUBBING);
-        stain->Get<SpriteRenderer>()->color.a = left;
-    }
-    std::erase_if(_stainsLeft, [](const Stain& stain) { return stain.left <= 0; });
-    _slidesLeft = static_cast<int>(_stainsLeft.size());
-    UpdateDisplay();
-    CheckCounter();
+// Each slide has its share of the stains, and the last leaves none.
+void MinigameSlide::WipeNearest() {
+    const Vec2 hand = minigamePopup->PointerPosition();
+    const auto distance = [&](const Object* stain) { return (stain->Position().XY() - hand).Length(); };
+    std::ranges::sort(std::span(stains).first(_stainsLeft), std::greater(), distance);
+    _stainsLeft = stains.size() * _slidesLeft / requiredSlides;
 }
 
 void MinigameSlide::CheckCounter() {
@@ -99,5 +88,5 @@ void MinigameSlide::CheckCounter() {
 }
 
 void MinigameSlide::UpdateDisplay() const {
-    if (counterDisplay) counterDisplay->SetText(Concat("x ", _slidesLeft));
+    if (minigamePopup) minigamePopup->ShowCounter(Concat("x ", _slidesLeft));
 }

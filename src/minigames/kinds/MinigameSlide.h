@@ -2,12 +2,7 @@
 
 #include "level/Minigame.h"
 
-namespace Root {
-class Text;
-}
-
-// Something is moved to and fro: to one end of its slider, to the other, and so on. With a cloth, it wipes the stains
-// that it touches, and is done when all are gone.
+// Something is moved to and fro: to one end of its slider, to the other, and so on. Each slide wipes the nearest stains.
 class MinigameSlide : public Minigame {
 public:
     void OnStart() override;
@@ -19,27 +14,21 @@ public:
 
     int SlidesLeft() const { return _slidesLeft; }
 
-    int requiredSlides = 1;           // without a cloth; the first that counts is one to the far end
-    std::vector<Ref<Object>> stains;  // for the cloth
+    int requiredSlides = 1;           // the first that counts is one to the far end
+    std::vector<Ref<Object>> stains;  // may be none
     Ref<Object> cloth;                // follows the pointer up and down; may be none
-    Ref<Root::Text> counterDisplay;   // may be none
 
     static void Describe(Class<MinigameSlide>& table);
 
 private:
-    struct Stain {
-        Ref<Object> object;
-        float left = 1;  // a share of it
-    };
-
     void FollowPointer();
     void ArriveAt(bool farEnd);
-    void Wipe(float way);
+    void WipeNearest();
     void UpdateDisplay() const;
     void CheckCounter();
 
     Ref<MinigameElementSlider> _held;
-    std::vector<Stain> _stainsLeft;
     int _slidesLeft = 0;
+    size_t _stainsLeft = 0;  // these come first among the stains
     bool _previousExtremumIsMax = false;
 };

@@ -18,6 +18,11 @@ void SoftDim::OnEnabled() {
     _shown = true;
 }
 
+// The menu that it lies in may go first, and must not bring it back.
+void SoftDim::OnDisabled() {
+    if (!_shown) object->SetActive(false);
+}
+
 void SoftDim::OnFrame() {
     float& alpha = object->GetOrAdd<FadeGroup>()->alpha;
     alpha = MoveTowards(alpha, _shown ? 1 : 0, Time::RealDelta() / seconds);

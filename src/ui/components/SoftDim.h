@@ -15,6 +15,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnFrame() override;
 
 private:

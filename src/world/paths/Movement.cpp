@@ -60,7 +60,8 @@ Vec2 Movement::Heading() const { return _isMoving ? (_legEnd - object->Position(
 float Movement::SpeedOfStep(bool useStorySpeed) const {
     if (useStorySpeed) return AnimationString::Parse(_animationName).speed.value_or(storySpeed);
     const auto boosters = M::BoosterManager();
-    return (hurries ? hurrySpeed : gameplaySpeed) + (boosters ? boosters->GetValue("gameplaySpeed", *object) : 0);
+    const float gift = boosters ? boosters->GetValue("gameplaySpeed", *object) : 0;
+    return gameplaySpeed + (hurries ? hurrySpeed : 0) + gift;
 }
 
 void Movement::BeginLeg(Vec3 end) {

@@ -33,7 +33,7 @@ public:
 
     float animationToMovementRatio = 1;  // units a second that the walk animation covers at its own speed
     float gameplaySpeed = 2;             // units a second
-    float hurrySpeed = 3;                // in place of that, while it `hurries`
+    float hurrySpeed = 0;                // on top of that, while it `hurries`
     float storySpeed = 2;                // unless the animation string has "spd"
     float runSpeed = 3.2f;               // from this speed on, "walk" is played as "run" by a rig that has it
     bool hurries = false;                // from the next step on

@@ -42,11 +42,11 @@ void ItemMaker::StartCooker(const Step& step) {
 void ItemMaker::RestockStocker(const Step& step) {
     Stocker& stock = *step.stocker;
     const int before = stock.Count();
-    const int units = RestockMinigame() ? minigameIncrementValue : stock.incrementValue;
+    if (RestockMinigame()) stock.incrementValue = minigameIncrementValue;
     if (stock.IsDestock()) {
-        stock.Decrement(stock.emptiedAtOnce ? before : std::min(units, before));
+        stock.Decrement(stock.emptiedAtOnce ? before : std::min(stock.incrementValue, before));
     } else {
-        stock.Increment(units);
+        stock.Increment();
     }
     StartRoutine(SpawnRestockerFlyingItems(&stock, step.output, stock.Count() - before));
 

@@ -55,18 +55,17 @@ void Stocker::ApplyUpgrades() {
     const auto balanced = [&](std::string_view parameter, int base) {
         return static_cast<int>(M::BM()->GetValue(parameter, object->name, base));
     };
-    const int usualCount = std::exchange(maxCount, balanced("restockExtraCapacity", maxCount));
+    maxCount = balanced("restockExtraCapacity", maxCount);
     if (!C::IF_ENABLE_FREE_TO_PLAY) return;
-    if (maxCount > usualCount) initialCount = maxCount;  // what was paid for is there from the start
     incrementValue = balanced("restockerIncrement", incrementValue);
     const auto& upgrades = M::MM()->upgradesSheet;
     if (upgrades && upgrades->UpgradeExists(Parameter::restockInitialCount, object->name, M::MM()->LevelID()))
         initialCount = balanced("restockInitialCount", 1);
 }
 
-void Stocker::Increment(int value) {
+void Stocker::Increment() {
     _autoRestockTimer = 0;
-    _count = std::min(_count + value, maxCount);
+    _count = std::min(_count + incrementValue, maxCount);
     M::EM()->OnStockerRestocked(this);
 }
 

@@ -29,15 +29,14 @@ public:
     bool IsDestock() const { return autoRestockType == AutoRestockType::Destock; }
     bool CanBeRestocked() const { return IsDestock() ? _count > 0 : _count < maxCount; }
 
-    void Increment() { Increment(incrementValue); }
-    void Increment(int value);  // up to the maximum; whoever calls it redraws
+    void Increment();           // up to the maximum; whoever calls it redraws
     void Decrement(int value);  // also below 0
     void TakeUnit();            // for one use of the station; a Destock stock keeps it
     void SetCounter(int value);
     void RefreshDisplay();
 
     int initialCount = 3, maxCount = 5;
-    int incrementValue = 1;
+    int incrementValue = 1;  // of one restock; a minigame that restocks it sets it to its stars
     AutoRestockType autoRestockType = AutoRestockType::None;
     float autoRestockDelay = 0;        // seconds
     bool emptiedAtOnce = false;        // a Destock stock, by one visit; else it loses its increment

@@ -110,10 +110,10 @@ TEST_F(WalletTest, BoostersAreCountedOnlyWhenTheGameHasThem) {
 
 TEST_F(WalletTest, BoostersUnlockWithTheirLevelAndForTheirLevelType) {
     EXPECT_FALSE(Profile().AnyBoosterUnlocked(""));
-    Profile().SetCurrentLevel("2_6");
+    Profile().SetCurrentLevel("1_6");
     EXPECT_TRUE(Profile().AnyBoosterUnlocked("") && Profile().AnyBoosterUnlocked("TM"));
     EXPECT_FALSE(Profile().AnyBoosterUnlocked("ML"));
-    Profile().SetCurrentLevel("4_2");
+    Profile().SetCurrentLevel("4_1");
     EXPECT_TRUE(Profile().AnyBoosterUnlocked("ML"));
 }
 

@@ -46,6 +46,8 @@ TEST_F(PropsTest, ASlaveMovesItsMasterAndEverySlaveOnce) {
                   {"name": "Lid", "SlaveStageable": {"actionType": "Loop", "stages": [{}, {}]}},
                   {"name": "Fire", "SlaveStageable": {"stages": [{}, {}, {}, {}]}}])");
     for (Stageable* prop : Scenes::FindAll<Stageable>()) prop->Init();
+    EXPECT_EQ(At<Stageable>("Pot").GetSlaveStageablesNames(), (std::vector<std::string>{"Lid", "Fire"}));
+    EXPECT_EQ(At<SlaveStageable>("Fire").GetMasterName(), "Pot");
     EXPECT_EQ(Shown("Pot"), "BC");
     for (const char* shown : {"AB", "", "BC"}) {
         At<Stageable>("Lid").Interact();

@@ -14,7 +14,6 @@
 #include "meta/achievements/StoryAchievementsConfig.h"
 #include "meta/economy/TimelineRewardPopup.h"
 #include "minigames/MinigameElementButton.h"
-#include "minigames/MinigamePopup.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleCanvas.h"
@@ -375,21 +374,6 @@ TEST_F(RowsTest, AfterAMinigameOnlyASceneCanBeSkippedAndNoSecondOneBeginsMeanwhi
         EXPECT_EQ(skip.IsActiveSelf(), part == TimelineType::Intro);
     }
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("Intro LINE 3: Another minigame")));
-}
-
-TEST_F(RowsTest, TheFrameOfAScenesPuzzlePassesThatPuzzleAlone) {
-    layout = R"({"name": "Riddle", "Minigame": {}})";
-    intro = "MINIGAME | | Riddle\nTEXT | | | | 1";
-    Load("MINIGAME | | Riddle\nENDLEVEL | | | | 60");
-    const MinigamePopup& frame = *M::UI()->minigamePopup1024x768;
-    for (const TimelineType part : {TimelineType::Intro, TimelineType::Gameplay}) {
-        AwaitPart(part);
-        Await("the riddle", [] { return M::LM()->minigameIsActive; });
-        EXPECT_EQ(frame.pads.at(MinigamePad::Skip)->object->IsActiveSelf(), part == TimelineType::Intro);
-        frame.padPressed.Raise(MinigamePad::Skip);
-        EXPECT_FALSE(M::LM()->minigameIsActive);
-        EXPECT_EQ(Script().type, part);
-    }
 }
 
 TEST_F(RowsTest, WhoWalksOffIsNotMistakenForTheNextOfThatName) {

@@ -124,13 +124,13 @@ Journey::Ending Journey::PlayOut(Effort effort) {
     throw std::runtime_error(M::LM()->levelId + " does not end");
 }
 
-// Its puzzles can be passed like its lines.
+// Its puzzles can be skipped with the lines before them. One that has begun has to be solved.
 void Journey::PassScene(int frame) {
     constexpr Vec2 CLEAR_OF_BUTTONS{640, 560};
-    const bool hasScene = M::LM() && M::LM()->currentTimeline;
+    if (!M::LM() || Puzzles::Play() || !M::LM()->currentTimeline) return;
     if (readsScenes) {
-        if (!Puzzles::Play() && hasScene && M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
-    } else if (const Object* skip = hasScene && frame % 60 == 0 ? Seen("Scene/Skip") : nullptr) {
+        if (M::LM()->storyBubble && frame % 30 == 0) Finger::Tap(CLEAR_OF_BUTTONS);
+    } else if (const Object* skip = frame % 60 == 0 ? Seen("Scene/Skip") : nullptr) {
         const Vec2 place = Finger::PlaceOf(*skip);  // by its place, as the curtain may still cover it
         Drive({Concat("tap ", static_cast<int>(place.x), ' ', static_cast<int>(Screen::Height() - place.y))});
     }

@@ -67,7 +67,7 @@ TEST_F(StockerTest, ABucketIsEmptiedForAsLongAsItHoldsAnything) {
     EXPECT_EQ(Tray(), "");
 }
 
-TEST_F(StockerTest, AMinigameSaysWhatOneRestockBrings) {
+TEST_F(StockerTest, AMinigameSaysWhatEachRestockBringsFromThenOn) {
     things += R"({"name": "Puzzle", "Minigame": {}},)";
     AddStocker("Shelf", ">Tea", R"("initialCount": 0)");
     AddMaker("Board", ">Shelf",
@@ -78,8 +78,9 @@ TEST_F(StockerTest, AMinigameSaysWhatOneRestockBrings) {
     At<Minigame>("Puzzle").OnMinigameFinish(false);
     Stocker& shelf = Part<Stocker>("Shelf");
     EXPECT_EQ(shelf.Count(), 3);
+    shelf.Decrement(2);
     shelf.Increment();
-    EXPECT_EQ(shelf.Count(), 4) << "and nothing about the next";
+    EXPECT_EQ(shelf.Count(), 4) << "and each later one";
 }
 
 TEST_F(StockerTest, ShowsItsCountByBadgeOrByPictures) {

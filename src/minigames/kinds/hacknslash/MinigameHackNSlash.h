@@ -11,7 +11,7 @@ class HackNSlashRoom;
 // Enemies carry a `ClickCallback` and so does the floor, for players who tap.
 class MinigameHackNSlash : public StoryMinigame {
 public:
-    MinigameHackNSlash() { minigameWithoutPopup = canBeSkipped = true; }
+    MinigameHackNSlash() { minigameWithoutPopup = true; }
 
     void Prepare(const MinigameSetup& setup) override;
     void OnStart() override;

@@ -11,8 +11,8 @@ const Puzzle<MinigameSlide> GLASS([](MinigameSlide& polish) {
     const Rect way = polish.object->FindBelow<MinigameElementSlider>()->object->WorldBounds();
     std::vector<Vec2> strokes;
     for (const float height : {2.3f, 1.5f, .6f, -.3f, -1.3f}) {
-        strokes.push_back(Finger::PlaceInFrame({way.min.x, height}));
-        strokes.push_back(Finger::PlaceInFrame({way.max.x, height}));
+        strokes.push_back(Finger::PlaceInFrame({way.min.x - .5f, height}));
+        strokes.push_back(Finger::PlaceInFrame({way.max.x + .5f, height}));
     }
     Finger::Trace(strokes, 4);
 });
