@@ -64,25 +64,10 @@ void GiveHearts() {
     }
 }
 
-bool AnybodyWaits() { return std::ranges::any_of(AmongGuests<Customer>(), &Customer::IsSatisfactionDropAllowed); }
-
-// Hearts count at the till, so who eats can still use one.
-bool AnyHeartIsMissing() {
-    return std::ranges::any_of(M::OM()->customers, [](const Customer* guest) {
-        return guest && !guest->paid && guest->satisfaction < Customer::MAX_SATISFACTION;
-    });
-}
-
-bool NeedsCleaning(const OrderTarget* place) { return place && place->NeedsCleaning() && !place->dirtyOnInit; }
-bool AnyPlaceNeedsCleaning() { return std::ranges::any_of(M::OM()->orderPoints, NeedsCleaning); }
-
-bool IsInStoryMinigame() {
-    const Minigame* const current = M::LM()->currGameplay;
-    return current && current->gameplayMinigameType == RewardMinigameType::storyBasedMinigame;
-}
-
 void WinStoryMinigame() {
-    if (IsInStoryMinigame()) M::LM()->currGameplay->OnMinigameFinish(false);
+    Minigame* const current = M::LM()->currGameplay;
+    if (current && current->gameplayMinigameType == RewardMinigameType::storyBasedMinigame)
+        current->OnMinigameFinish(false);
 }
 
 // None: each gets its own colour back.
@@ -95,22 +80,10 @@ void ColorFillBubbles(std::optional<Color> color) {
 
 void CleanAllPlaces() {
     for (const Ref<OrderTarget>& place : std::vector(M::OM()->orderPoints)) {
-        if (!NeedsCleaning(place)) continue;
+        if (!place || !place->NeedsCleaning() || place->dirtyOnInit) continue;
         if (auto* const servicePoint = place->object->Get<ServicePoint>()) servicePoint->SelfClean();
     }
 }
-
-// When a parameter changes anything. The others always do.
-struct BoosterUse {
-    Parameter parameter;
-    bool (*changesAnything)();
-};
-constexpr BoosterUse BOOSTER_USES[] = {
-    {Parameter::satisfactionDropFrozen, AnybodyWaits},
-    {Parameter::addHart, AnyHeartIsMissing},
-    {Parameter::nextLevel, IsInStoryMinigame},
-    {Parameter::cleanAll, AnyPlaceNeedsCleaning},
-};
 
 // What happens when a booster with the parameter is set off, and when it ends. The other parameters are asked for.
 struct BoosterEffect {
@@ -143,13 +116,6 @@ void BoosterManager::SetBooster(std::string_view boosterId) {
     EndBoosterEffect();
     currentBooster = GetBoosterData(boosterId);
     choosenBoosterId = currentBooster ? currentBooster->id : "";
-}
-
-bool BoosterManager::IsOfUse() const {
-    return std::ranges::any_of(currentBooster->parameterValuePairs, [](const auto& effect) {
-        const auto* const use = std::ranges::find(BOOSTER_USES, effect.parameter, &BoosterUse::parameter);
-        return use == std::end(BOOSTER_USES) || use->changesAnything();
-    });
 }
 
 void BoosterManager::ActivateCurrentBooster() {

@@ -16,7 +16,6 @@ public:
     static bool IsUnlocked(const BoosterData& booster);                    // the player has come to its level
 
     void SetBooster(std::string_view boosterId);
-    bool IsOfUse() const;           // the chosen one would change something now
     void ActivateCurrentBooster();  // uses one of the profile's up; without one, nothing happens
     void EndBoosterEffect();        // the clock, the walkers and the bubbles are as before; it stays chosen
     void RemoveBoosterFromGame(bool showActivationIconInstead);  // ends its effect too

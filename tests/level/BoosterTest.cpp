@@ -19,12 +19,6 @@ protected:
 
     static BoosterManager& Boosters() { return *M::BoosterManager(); }
 
-    bool IsOfUse(auto... effects) {
-        _booster.parameterValuePairs = {BoosterData::ParameterValuePair{effects}...};
-        Boosters().currentBooster = &_booster;
-        return Boosters().IsOfUse();
-    }
-
     void SetOff(std::vector<BoosterData::ParameterValuePair> effects) {
         Boosters().RemoveBoosterFromGame(false);
         _booster.parameterValuePairs = std::move(effects);
@@ -76,34 +70,6 @@ TEST_F(BoosterTest, GivesHeartsDoublesTheTillAndCleans) {
     ASSERT_TRUE(Part<OrderTarget>("Table1").isDirty);
     SetOff({{Parameter::cleanAll}});
     EXPECT_FALSE(Part<OrderTarget>("Table1").isDirty);
-}
-
-TEST_F(BoosterTest, IsOfUseOnlyWhereItChangesSomething) {
-    struct Case {
-        Parameter effect;
-        bool whenComing, whenWaiting, whenEating, whenDirty;
-    };
-    const Case cases[] = {
-        {Parameter::satisfactionDropFrozen, false, true, false, false},
-        {Parameter::addHart, true, true, true, false},
-        {Parameter::cleanAll, false, false, false, true},
-        {Parameter::gameplaySpeed, true, true, true, true},
-        {Parameter::nextLevel, false, false, false, false},
-    };
-    const auto expect = [&](bool Case::*moment) {
-        for (const Case& each : cases) EXPECT_EQ(IsOfUse(each.effect), each.*moment) << static_cast<int>(each.effect);
-    };
-    Open("ORDER | Baker | Tea | Table1");
-    expect(&Case::whenComing);
-    EXPECT_TRUE(IsOfUse(Parameter::cleanAll, Parameter::gameplaySpeed));
-    AwaitOrderAt("Table1").SetSatisfaction(3);
-    expect(&Case::whenWaiting);
-    Work({"Tea", "Table1"});
-    expect(&Case::whenEating);
-    AwaitPayer();
-    Work({"Till"});
-    Await("the guest to go", [] { return M::LM()->GetActors().size() == 1; });
-    expect(&Case::whenDirty);
 }
 
 TEST_F(BoosterTest, AFreezeHoldsTheGuestsAndNotMara) {

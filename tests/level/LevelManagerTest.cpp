@@ -273,8 +273,7 @@ TEST_F(LevelManagerTest, TheQuayTheMapAndTheParlourEachHaveATuneOfTheirOwn) {
         for (const Asset<SoundClip>& tune : M::TM()->themeConfig->GetTheme(place)->musicList) tunes.insert(tune);
     EXPECT_EQ(tunes.size(), 3);
     EXPECT_EQ(M::TM()->themeConfig->GetTheme(ContentType::StoryAchievements),
-              M::TM()->themeConfig->GetTheme(ContentType::MainMenu))
-        << "the posters hang outside, on the quay";
+              M::TM()->themeConfig->GetTheme(ContentType::Collectibles));
 }
 
 TEST_F(LevelManagerTest, TheWorksheetsSwitchPlacesAndItemsOffAlsoAfterARewind) {

@@ -33,12 +33,6 @@ PlayerProfile::LevelData RecordOf(const LevelSheetData& row) {
     return record ? *record : PlayerProfile::LevelData();
 }
 
-// Who has won nothing yet sees only what is asked today, as there is enough to take in.
-bool IsFirstDay() {
-    return C::IF_ENABLE_FREE_TO_PLAY && !ProfileContent::IsMultiplayer() &&
-           M::PP()->GetNextLevel() == PlayerProfile::GetDefaultLevelName();
-}
-
 // In free-to-play a mark that the difficulty has is needed for a win, and one that it lacks is locked until it is won.
 BriefingStar::Look BonusLook(int wonOn, bool isOffered, Asset<Sprite> sprite) {
     return {.won = wonOn >= 0 ? std::move(sprite) : nullptr,
@@ -92,7 +86,7 @@ void BriefingPopup::Open(std::string levelID, int difficulty, Action onPlay, Act
 }
 
 void BriefingPopup::ShowStars(const LevelSheetData& row, int difficulty) {
-    starsLayout->SetActive(!IsMysteryRow(row) && !IsFirstDay());
+    starsLayout->SetActive(!IsMysteryRow(row));
     minigamePreview->object->SetActive(IsMysteryRow(row));
     if (IsMysteryRow(row)) return minigamePreview->Show(row.level);
 
@@ -112,7 +106,7 @@ void BriefingPopup::ShowBonuses(const LevelSheetData& row, int difficulty) {
     const UIManager& ui = *M::UI();
     const PlayerProfile::LevelData record = RecordOf(row);
     const bool isAlone = !ProfileContent::IsMultiplayer();
-    critter->object->SetActive(isAlone && !IsMysteryRow(row) && (row.HasCritter(difficulty) || !IsFirstDay()));
+    critter->object->SetActive(isAlone && !IsMysteryRow(row));
     critter->Show(
         BonusLook(record.critter, row.HasCritter(difficulty), ui.GetDifficultyCritterSprite(record.critter, false)));
     diamond->object->SetActive(isAlone && row.LevelHasObjective());
@@ -133,13 +127,13 @@ void BriefingPopup::ShowScores(const LevelSheetData& row, int difficulty) {
 void BriefingPopup::ShowBoosters(const LevelSheetData& row) {
     boosters->object->SetActive(true);
     boosters->Show(row.type);
-    boosters->object->SetActive(C::IF_ENABLE_FREE_TO_PLAY && !boosters->IsEmpty() && !IsFirstDay());
+    boosters->object->SetActive(C::IF_ENABLE_FREE_TO_PLAY && !boosters->IsEmpty());
 }
 
 void BriefingPopup::ShowUpgradesButton() {
     if (!upgradesShopButton) return;
     const NavbarPopup& navbar = *M::UI()->navbarPopup;
-    upgradesShopButton->SetActive(C::IF_ENABLE_FREE_TO_PLAY && navbar.canOpenUpgradesShop && !IsFirstDay());
+    upgradesShopButton->SetActive(C::IF_ENABLE_FREE_TO_PLAY && navbar.canOpenUpgradesShop);
     upgradeShopNotification->SetActive(navbar.UpgradeShopNotificationActive());
 }
 

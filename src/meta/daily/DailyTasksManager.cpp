@@ -65,17 +65,12 @@ void DailyTasksManager::RandomizeAndActivateNewDailyTasks() {
         return DebugManager::PromptError(
             "Can't randomize new daily tasks because less than 3 daily tasks are assigned in Balance Config.");
 
-    std::multimap<DailyTaskDifficulty, std::string> drawn;  // the shortest comes first
-    while (drawn.size() < TASKS_A_DAY) {
-        const std::string id = TakeOne(candidates);
-        const auto available = M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(id);
-        drawn.emplace(Random::Pick(available), id);
-    }
     PlayerProfile::Ids ids;
     std::vector<DailyTaskDifficulty> difficulties;
-    for (const auto& [difficulty, id] : drawn) {
-        difficulties.push_back(difficulty);
-        ids.push_back(id);
+    for (int i = 0; i < TASKS_A_DAY; ++i) {
+        ids.push_back(TakeOne(candidates));
+        const auto available = M::MM()->dailyTasksSheet->AvailableDifficultiesOfTask(ids.back());
+        difficulties.push_back(Random::Pick(available));
     }
     M::PP()->SetNewDailyTasks(ids, difficulties);
     M::PP()->SetCurrentDailyTaskChanged(false);

@@ -5,6 +5,8 @@
 #include "data/language/LangManager.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "level/LevelDisplay.h"
+#include "presentation/hud/HUD.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Button.h"
 #include "ui/widgets/Image.h"
@@ -54,6 +56,7 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
     infoPanel->SetActive(true);
     exchangePanel->SetActive(false);
     ShowInfo(info);
+    if (HUD* const hud = LevelDisplay::Hud()) hud->ShowWholeScore();  // it stands still beside the sum named here
     Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
     _deafUntil = Time::RealNow() + DEAF_SECONDS;
 }

@@ -1,7 +1,6 @@
 #include "meta/shop/BoosterChoice.h"
 
 #include "core/M.h"
-#include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
@@ -42,17 +41,8 @@ void BoosterChoice::AddButton(const BoosterData& booster) {
 }
 
 void BoosterChoice::OnBoosterClicked(const BoosterData& booster) {
-    if (!BoosterManager::IsUnlocked(booster)) return TellOfLock(booster);
     if (M::PP()->GetBoosterCount(booster.id) <= 0) return M::UI()->shopPopup->OpenBoosterShop(booster.id);
     Choose(_chosen == &booster ? nullptr : &booster);
-}
-
-// What was chosen stays so.
-void BoosterChoice::TellOfLock(const BoosterData& booster) {
-    const LevelSheetData* const level = ProfileContent::LevelRows().Find(booster.UnlockLevel());
-    boosterName->object->SetActive(false);
-    boosterDescription->SetText(
-        M::LANG()->ReplaceInTranslation("ui_upgrade_locked", "[level]", ToText(level ? level->levelOrder : 0)));
 }
 
 void BoosterChoice::Choose(const BoosterData* booster) {

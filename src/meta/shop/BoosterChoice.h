@@ -30,7 +30,6 @@ public:
 private:
     void AddButton(const BoosterData& booster);
     void OnBoosterClicked(const BoosterData& booster);
-    void TellOfLock(const BoosterData& booster);
     void Choose(const BoosterData* booster);
 
     std::vector<Ref<BoosterObject>> _buttons;

@@ -19,11 +19,12 @@ public:
     void Show();
     virtual void Refresh() {}  // something has been bought
 
-    Ref<Root::Button> buyButton;
-
-    // These may be none.
-    Ref<Image> priceImage, bundleImage;
+    Ref<Root::Button> buyButton;  // all that the tile for more offers has
+    Ref<Image> priceImage;
     Ref<Object> tagPanel;  // with a text
+
+    // Not every kind of tile has these.
+    Ref<Image> bundleImage;
     Ref<Root::Text> nameLabel, amountLabel;
 
     static void Describe(Class<BundleObject>& table);

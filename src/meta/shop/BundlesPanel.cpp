@@ -11,7 +11,6 @@
 #include "meta/economy/PurchaseManager.h"
 #include "meta/economy/RewardManager.h"
 #include "meta/shop/BundleObject.h"
-#include "meta/shop/PurchasePopup.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Button.h"
 
@@ -109,7 +108,7 @@ void BundlesPanel::AddTile(Object& column, const BundleData* bundle) {
     const auto kind = std::ranges::find(TILE_KINDS, bundle->type, &TileKind::type);
     BundleObject* const tile = CopyOf(*(this->*kind->original), &column);
     tile->object->name = bundle->id;
-    tile->Init(*bundle, [this, bundle, tile] { OnBuyClick(*bundle, *tile); });
+    tile->Init(*bundle, [this, bundle, tile] { Buy(*bundle, *tile); });
     _currentBundleObjects.push_back(tile);
 }
 
@@ -118,18 +117,6 @@ Routine BundlesPanel::ShowBundlesDelayed() {
         _currentBundleObjects[shown]->Show();
         co_await RealSeconds(showingBundlesInterval);
     }
-}
-
-// The store asks whoever pays with money. Diamonds would be gone at a tap.
-void BundlesPanel::OnBuyClick(const BundleData& bundle, BundleObject& tile) {
-    const bool paysInDiamonds = bundle.type == "booster" && M::PP()->GetPremiumCurrency() >= *bundle.cost;
-    if (!paysInDiamonds) return Buy(bundle, tile);
-    const auto& [id, amount] = *bundle.amounts.begin();
-    const auto buy = [this, &bundle, place = Ref<BundleObject>(&tile)] {
-        if (place) Buy(bundle, *place);
-    };
-    M::UI()->PurchasePopup->OpenBoosterPurchase(*BoosterManager::GetBoosterData(id), amount,
-                                                static_cast<int>(*bundle.cost), buy);
 }
 
 void BundlesPanel::Buy(const BundleData& bundle, const BundleObject& tile) {

@@ -39,7 +39,6 @@ private:
     void Present(SelectedToggle toggle, const ShopOffers::Page& page);
     void AddTile(Object& column, const BundleData* bundle);
     Routine ShowBundlesDelayed();
-    void OnBuyClick(const BundleData& bundle, BundleObject& tile);
     void Buy(const BundleData& bundle, const BundleObject& tile);
     static std::vector<PlayerReward> Purchase(const BundleData& bundle);
     void Clear();

@@ -4,7 +4,6 @@
 #include "core/MainManager.h"
 #include "data/language/LangManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "data/sheets/main/UpgradesBalanceSheet.h"
 #include "data/sheets/main/UpgradesSheet.h"
@@ -23,14 +22,11 @@ namespace {
 
 using Currency = PurchaseManager::PriceCurrency;
 
-std::string WithNumber(std::string_view key, std::string_view name, int number) {
-    return ReplaceAll(M::LANG()->Item(key), name, ToText(number));
-}
-
 std::string ConfirmText(const Collectible& collectible) {
     if (collectible.RequiredLevelComplete()) return "PURCHASE";
     const LevelSheetData* const level = M::MM()->levelSheet->rows.Find(collectible.requiredLevel);
-    return WithNumber("ui_collectibles_levelLocked", "[levelName]", level ? level->levelOrder : 0);
+    return M::LANG()->ReplaceInTranslation("ui_collectibles_levelLocked", "[levelName]",
+                                           ToText(level ? level->levelOrder : 0));
 }
 
 }  // namespace
@@ -58,19 +54,14 @@ void PurchasePopup::OpenUpgradePurchase(const UpgradesSheetData& offer, int next
     if (isLater) {
         const int number = PlayerProfile::GetEpisodeNumberFromName(offer.GetEpisodeForLevel(nextLevel));
         Open(std::move(onConfirm), nullptr, "ui_comingSoon",
-             WithNumber("ui_available_in_episode_number", "[number]", number), "PURCHASE", "CANCEL");
+             M::LANG()->ReplaceInTranslation("ui_available_in_episode_number", "[number]", ToText(number)), "PURCHASE",
+             "CANCEL");
     } else {
         Open(std::move(onConfirm), nullptr, offer.upgradeDisplayName,
              M::MM()->upgradesBalanceSheet->GetUpgradeDescription(offer.upgradeId, nextLevel), "PURCHASE", "CANCEL");
     }
     pricePanel->SetActive(!isLater);
     confirmButton->object->SetActive(!isLater);
-}
-
-void PurchasePopup::OpenBoosterPurchase(const BoosterData& booster, int amount, int price, Action onConfirm) {
-    ShowOffer(booster.icon, price, Currency::Premium);
-    Open(std::move(onConfirm), nullptr, Concat(M::LANG()->Item(booster.displayName), " ×", amount), booster.description,
-         "PURCHASE", "CANCEL");
 }
 
 void PurchasePopup::ShowOffer(Asset<Sprite> picture, int price, Currency currency) {

@@ -4,7 +4,6 @@
 #include "ui/popups/ConfirmationPopup.h"
 
 class Collectible;
-struct BoosterData;
 struct UpgradesSheetData;
 
 // Shows one thing in a large picture with its price, and asks whether to buy it. It sells nothing itself.
@@ -14,8 +13,6 @@ public:
 
     void Open(const Collectible& collectible, Action onConfirm);
     void OpenUpgradePurchase(const UpgradesSheetData& offer, int nextLevel, Action onConfirm);  // levels count from 0
-
-    void OpenBoosterPurchase(const BoosterData& booster, int amount, int price, Action onConfirm);
 
     Ref<Image> image;
     Ref<Object> pricePanel;  // hidden with the confirm button while the thing is still to come

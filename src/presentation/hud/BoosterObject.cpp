@@ -66,6 +66,7 @@ void BoosterObject::SetDefaultImage() { SetIcon(M::UI()->GameSkin()->boosterDefa
 
 void BoosterObject::SetLock(bool isLocked) {
     isLocked ? SetDefaultImage() : ShowOwnIcon();
+    button->interactable = !isLocked;
     countPanel->SetActive(!isLocked);
 }
 
@@ -91,7 +92,6 @@ void BoosterObject::Activate() {
     boosters.ActivateCurrentBooster();
     if (!boosters.boosterActivated) return;
     Signal("Click");
-    Refresh();
 
     // A booster that ends a puzzle has had this button hidden by now.
     if (!object->IsActiveInHierarchy()) return boosters.RemoveBoosterFromGame(false);

@@ -141,6 +141,11 @@ Routine HUD::CountUp(int points) {
     }
 }
 
+void HUD::ShowWholeScore() {
+    StopAllRoutines();
+    if (const MinigameTimeManagement* gameplay = M::LM()->MainGameplay()) ShowScore(gameplay->score);
+}
+
 void HUD::ShowScore(int score) {
     _displayedScore = score;
     scoreLabel->SetText(std::to_string(score));

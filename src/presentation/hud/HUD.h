@@ -28,6 +28,7 @@ public:
     void Grow(Vec2 extra);  // beyond the size in its file
 
     void UpdateScoreLabel(int score);  // counts so many more points up, in about two seconds
+    void ShowWholeScore();             // at once, however much is still to be counted
     void UpdateProgressBar(int targetScore);
     void FlyStarIn(int starNumber, Vec3 from);  // it is displayed once it has landed
     void DisplayStar(int starNumber);           // 1 to 3

@@ -165,18 +165,9 @@ float IngameMenu::GetHorrizontalHeight() const {
 
 void IngameMenu::RefreshBooster() {
     if (const BoosterData* booster = M::BoosterManager()->currentBooster)
-        return boosterObject->Init(booster->id, [this] { boosterObject->Activate(); },
-                                   {.countBox = true, .animated = true});
+        return boosterObject->Init(booster->id, [this] { boosterObject->Activate(); }, {.animated = true});
     boosterObject->Init("", [this] { ChooseBooster(); }, {.plus = true, .animated = true});
     boosterObject->SetIcon(M::UI()->GameSkin()->boosterShopGameplayIcon);
-}
-
-// Nobody spends one on nothing.
-void IngameMenu::OnFrame() {
-    if (!boosterObject) return;
-    const BoosterManager& boosters = *M::BoosterManager();
-    const bool isWorking = boosters.boosterActivated || boosters.boosterOnCooldown;
-    boosterObject->button->interactable = !boosters.currentBooster || isWorking || boosters.IsOfUse();
 }
 
 void IngameMenu::ChooseBooster() {
@@ -195,9 +186,10 @@ void IngameMenu::ShowBooster() {
 
 void IngameMenu::HideBooster() { boosterObject->Hide(); }
 
+// The scenes of other levels have letters, too, and nothing that a booster could help with.
 void IngameMenu::OnMinigameStart() {
     RefreshBooster();
-    if (!boosterObject->object->IsActiveSelf()) ShowBooster();
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && !boosterObject->object->IsActiveSelf()) ShowBooster();
 }
 
 void IngameMenu::OnMinigameFinish() {

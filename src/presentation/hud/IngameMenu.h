@@ -58,7 +58,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnFrame() override;
     void InitCamera() override {}  // the level sees to it
 
 private:

@@ -58,16 +58,6 @@ TEST_F(BriefingPopupTest, InFreeToPlayFramesWhatTheDifficultyAsksAndLocksTheRest
     PlayerProfile::LevelData& record = *M::PP()->GetLevelData("1_1");
     const LevelSheetData& row = M::MM()->levelSheet->rows["1_1"];
     Open("1_1");
-    EXPECT_EQ(Marks(), "   G G");  // the first day shows only what it asks
-    EXPECT_FALSE(Briefing().boosters->object->IsActiveSelf());
-
-    M::MM()->gameplayType = GameplayType::Multiplayer;
-    Open("1_13");
-    EXPECT_TRUE(Briefing().starsLayout->IsActiveSelf()) << "the first day of two who may have played for long";
-    M::MM()->gameplayType = GameplayType::Singleplayer;
-
-    M::PP()->SetCurrentLevel("1_2");
-    Open("1_1");
     EXPECT_EQ(Marks(), "GLLGLG");
     EXPECT_TRUE(Briefing().boosters->object->IsActiveSelf());
 

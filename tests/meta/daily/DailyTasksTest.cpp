@@ -114,16 +114,18 @@ TEST_F(DailyTasksTest, ARowOfWinsBeginsAnewAfterALoss) {
 }
 
 TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
+    bool isSorted = true;
     for (int round = 0; round < 10; ++round) {
         Tasks().RandomizeAndActivateNewDailyTasks();
         const PlayerProfile::Ids before = M::PP()->GetDailyTasks()->ids;
         EXPECT_THAT(std::set(before.begin(), before.end()), SizeIs(3));
-        EXPECT_TRUE(std::ranges::is_sorted(M::PP()->GetDailyTasks()->difficulties)) << "the longest comes last";
+        isSorted &= std::ranges::is_sorted(M::PP()->GetDailyTasks()->difficulties);
         Tasks().ChangeDailyTask(0);
         const PlayerProfile::Ids& after = M::PP()->GetDailyTasks()->ids;
         EXPECT_EQ(std::ranges::count(before, after[0]), 0);
         EXPECT_TRUE(M::PP()->IsDailyTaskChanged());
     }
+    EXPECT_FALSE(isSorted) << "they come as they were drawn";
 }
 
 TEST_F(DailyTasksTest, WaitForAConfigurationThatCannotBeRead) {

@@ -70,10 +70,6 @@ TEST_F(ShopPopupTest, WhoLacksDiamondsForABoosterCanGetThemAndGoesOn) {
     Shop().OpenMainShopBoosters();
     Settle();
     TapAndSettle("booster_teabreak/Buy");
-    TapAndSettle("PurchasePopup/Window/Content/Answers/No");
-    EXPECT_EQ(Balance(), std::pair(0, 30));
-    TapAndSettle("booster_teabreak/Buy");
-    TapAndSettle("PurchasePopup/Window/Content/Answers/Yes");
     EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 3);
     EXPECT_EQ(Balance(), std::pair(0, 0));
 
@@ -83,7 +79,6 @@ TEST_F(ShopPopupTest, WhoLacksDiamondsForABoosterCanGetThemAndGoesOn) {
     TapAndSettle("diamonds_pocket/Buy");
     EXPECT_FALSE(Shows("Main/TooFew"));
     TapAndSettle("booster_teabreak/Buy");
-    TapAndSettle("PurchasePopup/Window/Content/Answers/Yes");
     EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 6);
     EXPECT_EQ(Balance(), std::pair(0, 20));
 }

@@ -42,7 +42,8 @@ TEST_F(BoosterObjectTest, WorksThenCoolsDownAndGoesWithTheLastOne) {
     ChooseTeaBreak();
     Booster().button->Press();
     Booster().button->Press();
-    EXPECT_EQ(Booster().countText->GetText(), "1");
+    EXPECT_EQ(M::PP()->GetBoosterCount("teabreak"), 1);
+    EXPECT_FALSE(Booster().countPanel->IsActiveSelf());
 
     Gameplay().Pause();
     StepSeconds(3);
@@ -72,11 +73,11 @@ TEST_F(BoosterObjectTest, OneWithoutCooldownLeavesTheLevelAfterItsEffect) {
     ChooseTeaBreak();
 }
 
-TEST_F(BoosterObjectTest, ALevelWhoseButtonCouldNotBeReadDoesNotComplainInEveryFrame) {
-    Open();
-    LevelMenu().boosterObject = nullptr;
-    StepSeconds(1);
-    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+TEST_F(BoosterObjectTest, ALetterInASceneDoesNotBringItBack) {
+    OpenWithBoosters(1, 0);
+    LevelMenu().StartLevelCutscene(true, true, false);
+    LevelMenu().OnMinigameStart();
+    EXPECT_FALSE(Booster().object->IsActiveSelf());
 }
 
 TEST_F(BoosterObjectTest, ThePremiumEditionHasNone) {

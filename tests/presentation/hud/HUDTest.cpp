@@ -3,10 +3,12 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Slider.h"
 #include "level/timeline/Timeline.h"
+#include "meta/economy/PaymentPopup.h"
 #include "presentation/camera/CameraManager.h"
 #include "presentation/hud/Clock.h"
 #include "presentation/hud/ObjectivesUI.h"
 #include "presentation/popups/Banners.h"
+#include "ui/widgets/Text.h"
 
 namespace {
 
@@ -43,6 +45,16 @@ TEST_F(HUDTest, AnyAdditionCountsUpInTwoSecondsBesideOthers) {
     EXPECT_NEAR(Hud().DisplayedScore(), 2508, 45);
     StepSeconds(1.05);
     EXPECT_EQ(Hud().scoreLabel->GetText(), "5010");
+}
+
+TEST_F(HUDTest, BesideALostDaysPopupTheTakingsAreWhole) {
+    edition = FREE_TO_PLAY;
+    Start("ENDLEVEL");
+    Gameplay().AddScore(90, nullptr, false);
+    Await("the popup", [] { return M::UI()->paymentPopup->IsListed(); });
+    StepSeconds(1);
+    EXPECT_EQ(M::UI()->paymentPopup->infoPanelText->GetText(), "90/300");
+    EXPECT_EQ(Hud().scoreLabel->GetText(), "90");
 }
 
 TEST_F(HUDTest, TheOtherFormGoesOnWithScoreStarsAndClock) {
