@@ -53,6 +53,7 @@ TEST_P(WholeGameTest, IsPlayedFromTheFirstStartToTheCredits) {
     for (const auto& [level, data] : M::PP()->GetSingleplayerLevels())
         EXPECT_TRUE(M::PP()->IsLevelCompleted(level)) << level;
     EXPECT_TRUE(M::CFG()->storyAchievementsConfig->AllStoryAchievementsUnlocked());
+    if (C::IF_ENABLE_FREE_TO_PLAY) OpenEpisode(M::PP()->GetCurrentEpisodeName());  // for its present
     OpenBriefing(last);
     EXPECT_THAT(DebugManager::warningLog, testing::IsEmpty());
 }

@@ -8,6 +8,8 @@
 #include "data/profile/ProfileContent.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/widgets/controls/PagedView.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/navbar/NavbarPopup.h"
@@ -87,12 +89,7 @@ void ChapterPopup::ActivateNextEpisode() {
     const ChapterPanel* const next = PanelOf(PlayerProfile::GetOffsetEpisode(CurrentEpisode(), 1));
     if (!next || next == _panelToUnlock) return;  // the celebration leads there
     Highlight(next);
-    pagedView->GoToPage(PageOf(next));
-}
-
-bool ChapterPopup::HasNews() const {
-    const auto [completed, unlocked] = FindEpisodeNews(_episodePanels);
-    return !completed.empty() || !unlocked.empty();
+    LeadTo(*next);
 }
 
 void ChapterPopup::ReturnToLastEpisode() { Highlight(PanelOf(CurrentEpisode())); }
@@ -125,6 +122,14 @@ void ChapterPopup::Highlight(const ChapterPanel* chosen) {
     for (ChapterPanel* panel : _episodePanels) panel == chosen ? panel->Select() : panel->Deselect();
 }
 
+// The focus goes along, or the next press would choose the old episode.
+void ChapterPopup::LeadTo(const ChapterPanel& panel) {
+    pagedView->GoToPage(PageOf(&panel));
+    OverrideStartSlot(panel.object->FindBelow<SelectableObject>());
+    const bool hasFocus = M::IN()->CurrentView() == this && !M::IN()->GetAllControllers().front()->HidesFocus();
+    if (hasFocus) M::IN()->SetSelectableObject(0, startSlot);
+}
+
 void ChapterPopup::OnEpisodeClick(const std::string& episodeId) {
     if (episodeId == CurrentEpisode()) return Close();
     M::DWM()->BringEpisode(episodeId, [self = Ref<ChapterPopup>(this), episodeId] {
@@ -142,7 +147,7 @@ Routine ChapterPopup::Celebrate(std::string completed, Ref<ChapterPanel> from, R
     }
     unlocked->Unlock();
     unlocked->AnimateSelect();
-    pagedView->GoToPage(PageOf(unlocked));
+    LeadTo(*unlocked);
     _panelToUnlock = nullptr;
 }
 

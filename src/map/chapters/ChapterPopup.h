@@ -33,7 +33,6 @@ public:
     void OnEpisodeChanged(const std::string& episodeId);  // makes it current, moves the map there, and closes
     void ActivateNextEpisode();                           // points at it; the player still has to choose it
     void ReturnToLastEpisode();
-    bool HasNews() const;  // an episode to be crowned, or seen to open
 
     void OnOpenAnimationFinish() override { _hasOpened = true; }
     void OnPopupClosed() override;
@@ -66,6 +65,7 @@ private:
 
     void PresentEpisodes();
     void Highlight(const ChapterPanel* chosen);
+    void LeadTo(const ChapterPanel& panel);
     void OnEpisodeClick(const std::string& episodeId);
     Routine Celebrate(std::string completed, Ref<ChapterPanel> from, Ref<ChapterPanel> unlocked);
     Routine GiveRewardForCompletingEpisode(std::string episodeId);

@@ -55,7 +55,9 @@ void StoryJournalPopup::CreateRow(const std::string& levelId, int number) {
 
 std::vector<std::string> StoryJournalPopup::StoryLevels() {
     std::vector<std::string> levels = M::PP()->GetSingleplayerLevels().Keys();
-    std::erase_if(levels, PlayerProfile::IsLevelAdditional);
+    std::erase_if(levels, [](const std::string& id) {
+        return PlayerProfile::GetLevelType(id) != C::SINGLEPLAYER_LEVEL_TAG || PlayerProfile::IsLevelAdditional(id);
+    });
     return levels;
 }
 

@@ -20,7 +20,7 @@ public:
 protected:
     virtual void Fill(const std::string& selector);
     void CreateRow(const std::string& levelId, int number);
-    static std::vector<std::string> StoryLevels();  // in the order of the save, without errands
+    static std::vector<std::string> StoryLevels();  // in the order of the save, without errands and mysteries
 
 private:
     Routine CheckCutscenes();

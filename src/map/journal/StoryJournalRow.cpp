@@ -43,7 +43,7 @@ void StoryJournalRow::Init(const std::string& levelId, int number) {
 }
 
 bool StoryJournalRow::HasOutro(const std::string& levelId) const {
-    return M::PP()->GetLevelData(levelId) != nullptr;  // a cutscene has none
+    return M::PP()->GetLevelData(levelId) && !PlayerProfile::IsLevelML(levelId);  // a cutscene has no data
 }
 
 std::string StoryJournalRow::Label(const StoryScene& first, int number) const {

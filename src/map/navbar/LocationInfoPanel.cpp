@@ -50,10 +50,11 @@ void LocationInfoPanel::Describe(Class<LocationInfoPanel>& table) {
     table.Field<&LocationInfoPanel::progressFill>();
     table.Field<&LocationInfoPanel::rewardButton>();
     table.Field<&LocationInfoPanel::completedLabel>();
+    table.Field<&LocationInfoPanel::lockedLocationObjects>();
     table.Operation("OnRewardClick", &LocationInfoPanel::OnRewardClick);
 }
 
-void LocationInfoPanel::Init(const std::string& location, const LocationProgress& progress) {
+void LocationInfoPanel::Init(const std::string& location, const LocationProgress& progress, bool locationUnlocked) {
     currentLocationName = location;
     _progress = progress;
     _episode = M::PP()->GetCurrentEpisodeName();
@@ -64,8 +65,9 @@ void LocationInfoPanel::Init(const std::string& location, const LocationProgress
     for (const Ref<Root::Text>& label : {locationNameLabel, mysteryLocationNameLabel}) label->SetKey(location);
     locationNameLabel->object->SetActive(!progress.isMystery);
     mysteryLocationNameLabel->object->SetActive(progress.isMystery);
+    lockedLocationObjects->SetActive(!locationUnlocked);
 
-    progressPanel->object->SetActive(Route::GoesByEpisode() && !progress.isMystery);
+    progressPanel->object->SetActive(locationUnlocked && Route::GoesByEpisode() && !progress.isMystery);
     progressText->SetText(Concat(progress.stars, '/', progress.maxStars));
     sideProgressText->SetText(Concat(progress.crowns, '/', progress.maxCrowns));
     progressFill->SetValueSilently(progress.maxStars > 0 ? 1.f * progress.stars / progress.maxStars : 0);

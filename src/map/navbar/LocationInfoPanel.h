@@ -26,7 +26,7 @@ struct LocationProgress {
 // episode's reward for all of them.
 class LocationInfoPanel : public Component {
 public:
-    void Init(const std::string& location, const LocationProgress& progress);
+    void Init(const std::string& location, const LocationProgress& progress, bool locationUnlocked);
     void RefreshReward();  // it may have been claimed elsewhere
 
     std::string currentLocationName;
@@ -37,6 +37,7 @@ public:
     Ref<Slider> progressFill;
     Ref<Button> rewardButton;  // with an animator
     Ref<Object> completedLabel;
+    Ref<Object> lockedLocationObjects;  // shown where the place lies in another episode
 
     static void Describe(Class<LocationInfoPanel>& table);
 

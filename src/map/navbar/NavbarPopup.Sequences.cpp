@@ -11,10 +11,7 @@
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/tutorials/TutorialDynamicObject.h"
-#include "input/tutorials/TutorialManager.h"
-#include "map/chapters/ChapterPopup.h"
 #include "map/navbar/LevelButton.h"
-#include "map/navbar/LocationInfoPanel.h"
 #include "map/navbar/NavbarPagedView.h"
 #include "map/overview/LevelGate.h"
 #include "map/overview/MapManager.h"
@@ -131,7 +128,6 @@ void NavbarPopup::CheckForUnlockLevelRewards(const std::string& levelId) {
 
 // The notice stays until a click anywhere.
 void NavbarPopup::OnLastEpisodeLevelCompleted() {
-    StartRoutine(LeadToNextEpisode());
     const Object* const notices = M::UI()->mapMenu->tutorialObjectsParent;
     const Object* const found = notices ? notices->FindDescendant("AllCrownsCollected") : nullptr;
     TutorialDynamicObject* const notice = found ? found->Get<TutorialDynamicObject>() : nullptr;
@@ -146,13 +142,4 @@ void NavbarPopup::OnLastEpisodeLevelCompleted() {
         M::UI()->buttonBlocker->Hide();
     });
     notice->Show("ui_all_crowns_collected");
-}
-
-// The episodes open by themselves when there is something to celebrate, and every notice has been read.
-Routine NavbarPopup::LeadToNextEpisode() {
-    const auto isReading = [] { return M::UI()->buttonBlocker->blockerShown || M::TutorialManager()->IsBusy(); };
-    do {
-        co_await NextFrame();
-    } while (IsListed() && (!IsInFront() || isReading()));
-    if (IsListed() && M::UI()->chapterPopup->HasNews()) OpenChapters(locationInfoPanel->currentLocationName);
 }

@@ -8,6 +8,7 @@
 #include "data/profile/ProfileContent.h"
 #include "engine/base/Strings.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/Canvas.h"
 #include "input/InputManager.h"
 #include "input/PlayerController.h"
 #include "input/SelectableObject.h"
@@ -30,6 +31,7 @@ void NavbarPopup::Describe(Class<NavbarPopup>& table) {
     table.Base<Popup>();
     table.Field<&NavbarPopup::locationInfoPanel>();
     table.Field<&NavbarPopup::pagedView>();
+    table.Field<&NavbarPopup::buttonsPanel>();
     table.Field<&NavbarPopup::pageTemplate>();
     table.Field<&NavbarPopup::levelButtonTemplate>();
     table.Field<&NavbarPopup::mysteryButtonTemplate>();
@@ -45,8 +47,7 @@ void NavbarPopup::Init() {
     Popup::Init();
     pagedView->onSettled.UnsubscribeAll(this);
     pagedView->onSettled.Subscribe(this, &NavbarPopup::OnSelectionPageChangeEnd);
-    if (chaptersButton)
-        chaptersButton->onClick.Set(this, [this] { OpenChapters(locationInfoPanel->currentLocationName); });
+    if (chaptersButton) chaptersButton->onClick.Set(this, &NavbarPopup::OpenChapters);
     if (upgradeButton) upgradeButton->onClick.Set(this, &NavbarPopup::OpenUpgradesShop);
 }
 
@@ -90,17 +91,26 @@ LevelButton* NavbarPopup::GetLevelButton(std::string_view levelId) const {
 }
 
 void NavbarPopup::Open(const std::string& location, const NavbarOpening& opening) {
-    const bool wasOpen = IsListed();
-    if (!wasOpen) Open();
+    const bool hadButtons = IsFullyOpened();
+    if (!IsListed()) Open();
+    SetButtonsPanelActive(opening.showButtonsPanel);
     _onButtonUnlockCallback = {};
+    if (_showsButtons) {
+        const int page = _pages.Has(opening.levelName) ? _pages.GetPageFromLevelName(opening.levelName)
+                                                       : _pages.GetPageFromLocationName(location);
+        if (!hadButtons) pagedView->JumpToPage(page);
+        if (!IsPlayingScore() || hadButtons) pagedView->GoToPage(page);  // which settles, also where it stands
+        if (_pages.Has(opening.nextLevelName) && _pages.GetPageFromLevelName(opening.nextLevelName) != page)
+            _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
+    }
+    SetLocationInfoPanel(location, _showsButtons);
+    if (!_showsButtons) OfferFocus(GetCurrentPage());
+}
 
-    const int page = _pages.Has(opening.levelName) ? _pages.GetPageFromLevelName(opening.levelName)
-                                                   : _pages.GetPageFromLocationName(location);
-    if (!wasOpen) pagedView->JumpToPage(page);
-    if (!IsPlayingScore() || wasOpen) pagedView->GoToPage(page);  // which settles, also where it stands
-    if (_pages.Has(opening.nextLevelName) && _pages.GetPageFromLevelName(opening.nextLevelName) != page)
-        _onButtonUnlockCallback = [this, next = opening.nextLevelName] { SetPageFromLevelName(next); };
-    SetLocationInfoPanel(location);
+// Unseen, its buttons take neither a press nor the focus.
+void NavbarPopup::SetButtonsPanelActive(bool active) {
+    _showsButtons = active;
+    buttonsPanel->SetEnabled(active);
 }
 
 void NavbarPopup::OnClose() {
@@ -125,38 +135,46 @@ void NavbarPopup::OnSelectionPageChangeEnd(int page) {
     M::UI()->mapManager->ShowEnvironmentOf(level, false);
 }
 
-// Whoever plays by controller goes on there, unless the focus itself has turned the page.
-void NavbarPopup::OfferFocus(int page) const {
+// The level that the player is at; without the levels, the way to the episodes. May be none.
+SelectableObject* NavbarPopup::PlaceToGoOn(int page) const {
+    if (!_showsButtons) return chaptersButton ? chaptersButton->object->Get<SelectableObject>() : nullptr;
     const auto pages = pagedView->Pages();
     SelectableMap* const levels = page < std::ssize(pages) ? pages[page]->Get<SelectableMap>() : nullptr;
     const SelectableSlot* const slot = levels ? levels->FindCurrentSlot() : nullptr;
+    return slot ? slot->selectableObjects.front().Get() : nullptr;
+}
+
+// Whoever plays by controller goes on there, unless the focus itself has turned the page.
+void NavbarPopup::OfferFocus(int page) const {
+    SelectableObject* const target = PlaceToGoOn(page);
     const PlayerController& player = *M::IN()->GetAllControllers().front();
     const SelectableObject* const focus = player.CurSelectedObject();
     MapMenu& map = *M::UI()->mapMenu;
-    if (!IsListed() || !slot || M::IN()->CurrentView() != &map) return;
-    map.startSlot = slot->selectableObjects.front();
+    if (!IsListed() || !target || M::IN()->CurrentView() != &map) return;
+    map.startSlot = target;
     if (!InputManager::UsesController() || player.HidesFocus()) return;
     if (focus && focus->object->IsWithin(pagedView->object)) return;
     map.RefreshView();
-    M::IN()->SetSelectableObject(0, map.startSlot);
+    M::IN()->SetSelectableObject(0, target);
 }
 
-void NavbarPopup::SetLocationInfoPanel(const std::string& location) {
+void NavbarPopup::SetLocationInfoPanel(const std::string& location, bool locationUnlocked) {
     const LocationProgress progress = LocationProgress::Of(location);
     canOpenUpgradesShop = C::IF_ENABLE_FREE_TO_PLAY && !progress.isMystery;
     _upgradesWait =
         canOpenUpgradesShop && UpgradesToPurchaseAvailable(PlayerProfile::GetLocationNumberFromName(location));
-    if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop);
+    if (upgradeButton) upgradeButton->object->SetActive(canOpenUpgradesShop && locationUnlocked);
     MapMenu::HandleButtonNotification(upgradeButton, upgradeButtonNotification, _upgradesWait);
     if (chaptersButton) chaptersButton->object->SetActive(!progress.isMystery && !ProfileContent::IsMultiplayer());
-    locationInfoPanel->Init(location, progress);
+    locationInfoPanel->Init(location, progress, locationUnlocked);
 }
 
 void NavbarPopup::RefreshLocationInfoButtonReward() { locationInfoPanel->RefreshReward(); }
 
-void NavbarPopup::OpenChapters(const std::string& location) {
+void NavbarPopup::OpenChapters() {
     const UIManager& ui = *M::UI();
-    ui.chapterPopup->episodeIDToMaximizeFor = M::PP()->GetEarliestUnfinishedEpisodeOnLocation(location);
+    ui.chapterPopup->episodeIDToMaximizeFor =
+        M::PP()->GetEarliestUnfinishedEpisodeOnLocation(locationInfoPanel->currentLocationName);
     ui.chapterPopup->Open();
     MapMenu::StopNotification(chaptersButton, ui.mapMenu->chapterNotification);
 }

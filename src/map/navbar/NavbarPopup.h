@@ -5,6 +5,7 @@
 #include "map/navbar/NavbarPages.h"
 #include "ui/Popup.h"
 
+class Canvas;
 class LevelButton;
 class LocationInfoPanel;
 class NavbarPagedView;
@@ -13,6 +14,7 @@ class Notification;
 struct NavbarOpening {
     std::string levelName = {};      // on whose page it opens, in place of the location's
     std::string nextLevelName = {};  // to whose page it moves when the score has been shown
+    bool showButtonsPanel = true;    // else the location's panel stands alone
 };
 
 // The bar of level buttons at the foot of the map, a page a chapter.
@@ -28,17 +30,17 @@ public:
 
     void CreateAllButtons();  // from the profile
     void ClearLevelButtons();
+    void SetButtonsPanelActive(bool active);
     LevelButton* GetLevelButton(std::string_view levelId) const;  // may be none
 
+    bool IsFullyOpened() const { return IsListed() && _showsButtons; }
     int GetCurrentPage() const;
     std::string GetLocationNameFromPage(int page) const { return _pages.GetLocationNameFromPage(page); }
     void SetPageFromLevelName(std::string_view levelId) { TurnTo(_pages.GetPageFromLevelName(levelId)); }
     void SetPageFromLocationName(std::string_view location) { TurnTo(_pages.GetPageFromLocationName(location)); }
 
-    void SetLocationInfoPanel(const std::string& location);
+    void SetLocationInfoPanel(const std::string& location, bool locationUnlocked);
     void RefreshLocationInfoButtonReward();
-
-    void OpenChapters(const std::string& location);  // at the place's episode
 
     void OpenUpgradesShop();
     bool UpgradeShopNotificationActive() const { return _upgradesWait; }
@@ -55,6 +57,7 @@ public:
 
     Ref<LocationInfoPanel> locationInfoPanel;
     Ref<NavbarPagedView> pagedView;
+    Ref<Canvas> buttonsPanel;
     Ref<Object> pageTemplate;  // its first child takes the buttons
     Ref<LevelButton> levelButtonTemplate, mysteryButtonTemplate;
     float smallButtonSize = .8f, activeButtonScale = 1.15f, lockedButtonScale = .9f;  // factors
@@ -67,14 +70,15 @@ private:
     void CreateButton(const std::string& levelId, const NavbarPages::Page& page, Object& row);
     void TurnTo(int page);
     void OnSelectionPageChangeEnd(int page);
+    SelectableObject* PlaceToGoOn(int page) const;
     void OfferFocus(int page) const;
+    void OpenChapters();
 
     void StartScoreSequence(const std::string& levelId);
     void OnScoreAnimationEnd(const std::string& levelId);
     void EndScoreSequence();
     void MoveOnFrom(const std::string& levelId);
-    void OnLastEpisodeLevelCompleted();
-    Routine LeadToNextEpisode();
+    static void OnLastEpisodeLevelCompleted();
     static void CheckForUnlockLevelRewards(const std::string& levelId);
 
     NavbarPages _pages;
@@ -82,5 +86,6 @@ private:
     Ref<LevelButton> _scoringButton;
     std::function<void()> _onButtonUnlockCallback;  // the move to the next level's page
     bool _blocksInput = false;
+    bool _showsButtons = true;
     bool _upgradesWait = false;
 };

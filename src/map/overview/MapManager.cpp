@@ -41,13 +41,14 @@ bool AwaitsUnlock(std::string_view levelId) {
     return saved && saved->unlocked && !saved->unlockAnimationPlayed;
 }
 
-void ExplainLocked(const char* message) {
+// Without days for two, a place may stand open and have nothing to do.
+void ExplainLocked(const LocationMarker& marker, const char* message) {
     const auto raiseCurrencies = [](bool onTop) {
         if (C::IF_ENABLE_FREE_TO_PLAY) M::UI()->currencyCanvas->Show(true, onTop);
     };
     raiseCurrencies(false);
-    M::UI()->confirmationPopup->Open([=] { raiseCurrencies(true); }, "ui_locationMarker_locked_header", message,
-                                     "ui_ok");
+    const std::string title = marker.state == MarkerState::Locked ? "ui_locationMarker_locked_header" : marker.location;
+    M::UI()->confirmationPopup->Open([=] { raiseCurrencies(true); }, title, message, "ui_ok");
 }
 
 }  // namespace
@@ -153,7 +154,7 @@ void MapManager::DisableActiveLocationMarkers() {
     for (LocationMarker* marker : Markers()) marker->Lock();
 }
 
-void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location); }
+void MapManager::SetLocationInfoPanel(const std::string& location) { Bar().SetLocationInfoPanel(location, true); }
 
 void MapManager::OnMarkerClick(LocationMarker& marker) {
     if (M::MM()->IsLoadingScene()) return;
@@ -166,7 +167,7 @@ void MapManager::OnMarkerClick(LocationMarker& marker) {
 
 void MapManager::StartFirstLevel(const LocationMarker& marker) {
     const std::vector<std::string> levels = GetAllLevelsOnLocation(marker);
-    if (levels.empty()) return ExplainLocked("ui_locationMarker_no_levels");
+    if (levels.empty()) return ExplainLocked(marker, "ui_locationMarker_no_levels");
     if (!LevelGate::HasLives()) return M::UI()->shopPopup->OpenLifesShop();
 
     const auto saved = M::PP()->GetLevelData(levels.front());
@@ -179,9 +180,10 @@ void MapManager::StartFirstLevel(const LocationMarker& marker) {
 void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
     if (M::MM()->IsLoadingScene()) return;
     if (&marker == _nextLocationMarker.Get()) return OnNavBarPageChanged();  // it only waits to be seen opening
-    if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked("ui_locationMarker_no_levels");
-    if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked("ui_navbar_locked");
-    Bar().OpenChapters(marker.location);  // its days lie in another episode
+    if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked(marker, "ui_locationMarker_no_levels");
+    if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked(marker, "ui_navbar_locked");
+    Bar().Open(marker.location, {.showButtonsPanel = false});  // its days lie in another episode
+    Select(&marker);
 }
 
 void MapManager::OpenBriefing(const LevelStart& start) {
@@ -201,7 +203,7 @@ void MapManager::OnPlayClick(LevelStart start) {
 }
 
 void MapManager::OnNavBarPageStartChanging(int page) {
-    if (!Bar().IsListed()) return;
+    if (!Bar().IsFullyOpened()) return;
     const std::string location = Bar().GetLocationNameFromPage(page);
     if (!chapterPanelClicked) Select(GetLocationMarkerByLocationName(location));
     SetLocationInfoPanel(location);

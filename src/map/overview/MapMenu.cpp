@@ -3,7 +3,6 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "core/MainManager.h"
-#include "core/config/ConfigManager.h"
 #include "core/delivery/DownloadManager.h"
 #include "data/profile/ProfileContent.h"
 #include "engine/data/Class.h"
@@ -18,7 +17,6 @@
 #include "map/overview/Notification.h"
 #include "map/overview/Route.h"
 #include "map/results/BriefingPopup.h"
-#include "meta/achievements/AchievementsConfig.h"
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/DailyTasksPopup.h"
@@ -137,7 +135,8 @@ void MapMenu::Enable() {
     if (C::IF_ENABLE_FREE_TO_PLAY && onMap && !DownloadManager::NoConnectionDetected()) M::TimeManager()->DailyCheck();
     HandleNotifications();
     UpdateEpisodeLabels();
-    C::IF_ENABLE_FREE_TO_PLAY ? ui.currencyCanvas->Show(true, true) : ui.currencyCanvas->Hide();
+    const bool isCovered = ui.preservedPopup != nullptr;  // by what opens again after a scene
+    C::IF_ENABLE_FREE_TO_PLAY ? ui.currencyCanvas->Show(true, !isCovered) : ui.currencyCanvas->Hide();
 }
 
 void MapMenu::Init() {
@@ -180,23 +179,15 @@ void MapMenu::HandleNotifications() {
     if (C::IF_ENABLE_FREE_TO_PLAY)
         HandleButtonNotification(chaptersButton, chapterNotification,
                                  NewestEpisode() != profile.GetCurrentEpisodeName());
-    HandleDailyTasksNotification();
 }
 
-// The badge stays until the gift has been opened.
-void MapMenu::HandleDailyTasksNotification() {
-    HandleButtonNotification(dailyTasksButton, nullptr, C::IF_ENABLE_FREE_TO_PLAY && M::DailyTasksManager()->HasGift());
-}
-
-// The first one may be unlocked on the map itself. In free-to-play the badge stays until everything has been claimed.
+// The first one may be unlocked on the map itself.
 void MapMenu::HandleAchievementNotification() {
     if (!HasAchievements()) return;
     if (achievementsButton) achievementsButton->object->SetActive(IsAlone());
-    const auto calls = [](const Achievement* achievement) {
-        return achievement->IsUnseen() || (C::IF_ENABLE_FREE_TO_PLAY && achievement->HasRewardToClaim());
-    };
+    const PlayerProfile& profile = *M::PP();
     HandleButtonNotification(achievementsButton, achievementsNotification,
-                             std::ranges::any_of(M::CFG()->achievementConfig->achievements, calls));
+                             profile.GetUnlockedAchievements(false).size() > profile.GetSeenAchievements(false).size());
 }
 
 void MapMenu::HandleButtonNotification(const Button* button, Notification* notification, bool condition) {

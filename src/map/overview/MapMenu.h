@@ -18,7 +18,6 @@ public:
 
     void HandleNotifications();
     void HandleAchievementNotification();
-    void HandleDailyTasksNotification();
 
     // Without a notification these take the one on the button, if there is one.
     static void HandleButtonNotification(const Button* button, Notification* notification, bool condition);

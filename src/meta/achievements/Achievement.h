@@ -45,8 +45,6 @@ public:
     const Stage* TargetStage() const { return _target ? &stages[*_target] : nullptr; }
     int ReachedStages() const;  // by the count
 
-    bool IsUnseen() const { return ReachedStages() > 0 && !seen; }  // the list has a stage to show
-
     // Free-to-play: the count waits at the goal of the first stage whose reward is not yet claimed.
     bool HasRewardToClaim() const;
 

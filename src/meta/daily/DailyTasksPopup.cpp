@@ -10,7 +10,6 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Slider.h"
-#include "map/overview/MapMenu.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTaskGift.h"
 #include "meta/daily/DailyTaskPanel.h"
@@ -18,7 +17,6 @@
 #include "meta/daily/TimeManager.h"
 #include "meta/daily/UnlockTimer.h"
 #include "meta/economy/RewardManager.h"
-#include "ui/UIManager.h"
 
 template class Registered<DailyTasksPopup>;
 
@@ -54,8 +52,9 @@ void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
 
 void DailyTasksPopup::OnFirstFrame() {
     Popup::OnFirstFrame();
-    M::EM()->NewDay.Subscribe(
-        this, [this](bool) { IsListed() ? Refresh() : M::UI()->mapMenu->HandleDailyTasksNotification(); });
+    M::EM()->NewDay.Subscribe(this, [this](bool) {
+        if (IsListed()) Refresh();
+    });
 }
 
 // New tasks would take the gift for all of the old ones away.
@@ -75,7 +74,6 @@ void DailyTasksPopup::Refresh() {
     UpdateDailyTaskPanels(currentTask);
     UpdateAllCompletedPanel(currentTask);
     timer->Init(M::TimeManager()->GetTimeToNewDay() + Duration::FromSeconds(1));  // to midnight
-    M::UI()->mapMenu->HandleDailyTasksNotification();
 }
 
 void DailyTasksPopup::UpdateDailyTaskPanels(int currentTask) {

@@ -14,6 +14,8 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/PagedView.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/chapters/SeasonPanel.h"
 #include "map/navbar/NavbarPopup.h"
@@ -130,6 +132,21 @@ TEST_F(ChapterPopupTest, ACompletedEpisodeIsCrownedOnceAndThenTheNextIsUnlocked)
     EXPECT_EQ(M::UI()->navbarPopup->GetLevelButton("1_1"), nullptr);
     RestartGame();
     EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), "episode_2");
+}
+
+TEST_F(ChapterPopupTest, AControllersFocusGoesOnToTheUnlockedEpisode) {
+    StartOnTheMap();
+    MainManager::Config->useController = true;
+    Complete("episode_1");
+    OpenAnew();
+    const auto hasFocus = [](std::string_view episode) {
+        return M::IN()->GetAllControllers().front()->CurSelectedObject()->object->IsWithin(Page(episode).object);
+    };
+    EXPECT_TRUE(hasFocus("episode_1"));
+    ASSERT_TRUE(StepUntil([] { return M::UI()->rewardPopup->IsListed(); }));
+    PressEscape();
+    StepSeconds(3);
+    EXPECT_TRUE(hasFocus("episode_2"));
 }
 
 TEST_F(ChapterPopupTest, LeavingDuringTheBannerLosesNothingAndPaysNothingTwice) {

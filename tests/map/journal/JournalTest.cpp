@@ -75,11 +75,10 @@ TEST_F(JournalTest, PremiumListsTheWholeStoryBetweenItsCutscenes) {
     StartOnTheMap(PREMIUM);
     Journal().Open("episode_2");
     const auto entries = Entries(Journal());
-    EXPECT_EQ(entries.size(), 1 + 18 + 3 + 1);
+    EXPECT_EQ(entries.size(), 1 + 18 + 1);
     EXPECT_EQ(entries.front(), "0_1");
     EXPECT_EQ(entries.back(), "0_2");
-    EXPECT_THAT(entries, testing::IsSupersetOf({"4_1", "4_2", "4_3"}));
-    EXPECT_EQ(Row("4_1").levelNumberText->GetText(), "Play mystery 1 to see this");
+    EXPECT_THAT(entries, testing::Not(testing::Contains("4_1")));
 
     EXPECT_EQ(Row("1_1").levelNumberText->GetText(), "Level 1");
     EXPECT_TRUE(Row("1_1").intro.eyeIcon->IsActiveSelf());
@@ -101,7 +100,8 @@ TEST_F(JournalTest, FreeToPlayListsAnEpisodeWithItsMysteryAndWithoutItsErrands) 
     StartOnTheMap(FREE_TO_PLAY);
     Journal().Open("episode_1");
     EXPECT_THAT(Entries(Journal()), testing::ElementsAre("1_1", "1_2", "1_3", "1_4", "1_5", "1_6", "4_1"));
-    EXPECT_TRUE(Row("4_1").outro.button->object->IsActiveSelf());
+    EXPECT_FALSE(Row("4_1").outro.button->object->IsActiveSelf());
+    EXPECT_EQ(Row("4_1").levelNumberText->GetText(), "Play mystery 1 to see this");
 
     Settle();
     TapAndSettle("1_2/Buttons/Intro");

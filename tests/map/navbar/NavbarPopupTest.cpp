@@ -129,35 +129,26 @@ TEST_F(NavbarPopupTest, AfterTheLastLevelNothingIsLeftToUnlock) {
         ComeBackFrom("3_6");
         StepSeconds(SEQUENCE_SECONDS);
         EXPECT_EQ(IsSeen("AllCrownsCollected"), C::IF_ENABLE_FREE_TO_PLAY);
-        if (C::IF_ENABLE_FREE_TO_PLAY) {
-            TapAndSettle("AllCrownsCollected");
-            EXPECT_TRUE(M::UI()->chapterPopup->IsListed()) << "with the reward";
-            M::UI()->chapterPopup->Close();
-            Settle();
-        }
+        if (C::IF_ENABLE_FREE_TO_PLAY) TapAndSettle("AllCrownsCollected");
         TapAndSettle("Buttons/3_6");
         EXPECT_TRUE(M::UI()->briefingPopup->IsListed());
         QuitGame();
     }
 }
 
-TEST_F(NavbarPopupTest, AnEpisodesLastLevelLeadsToTheNextEpisode) {
+TEST_F(NavbarPopupTest, AfterAnEpisodesLastLevelABadgeCallsAndTheLastPageLeadsOn) {
     StartAtRest(FREE_TO_PLAY);
     ComeTo("4_1");
     ShowMap();
     TapAndSettle("Marker4/Visit");
-    EXPECT_FALSE(IsSeen("Levels/Next"));
+    EXPECT_FALSE(IsSeen("Levels/Next") || IsSeen("Chapters/Badge"));
     ComeBackFrom("4_1");
     StepSeconds(SEQUENCE_SECONDS);
-    EXPECT_TRUE(M::UI()->chapterPopup->IsListed()) << "by itself, for the celebration";
-
-    StepSeconds(SEQUENCE_SECONDS);
-    M::UI()->CloseOpenPopups();
-    ShowMap();
-    TapAndSettle("Marker4/Visit");
-    EXPECT_FALSE(M::UI()->chapterPopup->IsListed()) << "there is no more news";
+    EXPECT_FALSE(M::UI()->chapterPopup->IsListed() || IsSeen("AllCrownsCollected"));
+    EXPECT_TRUE(IsSeen("Chapters/Badge"));
     TapAndSettle("Levels/Next");
     EXPECT_TRUE(M::UI()->chapterPopup->IsListed());
+    EXPECT_FALSE(IsSeen("Chapters/Badge"));
 }
 
 TEST_F(NavbarPopupTest, WithoutALifeNoBriefingOpens) {

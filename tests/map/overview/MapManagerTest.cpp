@@ -1,7 +1,12 @@
 #include "map/overview/MapTest.h"
 
+#include "core/config/MainConfig.h"
 #include "data/profile/Slot.h"
 #include "engine/widgets/FadeGroup.h"
+#include "engine/widgets/controls/Button.h"
+#include "input/InputManager.h"
+#include "input/PlayerController.h"
+#include "input/SelectableObject.h"
 #include "map/chapters/ChapterPopup.h"
 #include "map/overview/EnvironmentPopup.h"
 #include "map/overview/LevelMenuEnvironment.h"
@@ -127,20 +132,35 @@ TEST(EnvironmentWheelTest, TurnsOnlyClockwise) {
     EXPECT_EQ(EnvironmentPopup::TurnBetween(0, 360), 0);
 }
 
-TEST_F(MapManagerTest, InFreeToPlayAnotherEpisodesPlaceLeadsToThatEpisode) {
+TEST_F(MapManagerTest, InFreeToPlayAnotherEpisodesPlaceShowsItsPanelAloneWhichLeadsThere) {
     StartAtRest(FREE_TO_PLAY);
     ComeTo("2_2");
     for (const char* id : {"episode_1", "episode_2"}) M::PP()->AddAnimationUnlockPlayed(id);
     M::PP()->AddRewardedEpisodeCrown("episode_1");
     ShowMap();
-    TapAndSettle("Marker1/Visit");
-    TapAndSettle("episode_1/Card");
-    TapAndSettle("Marker1/Visit");
-    EXPECT_TRUE(IsSeen("Buttons/1_1") && IsSeen("Place/Progress"));
-    TapAndSettle("Marker2/Visit");
-    TapAndSettle("episode_2/Card");
     TapAndSettle("Marker2/Visit");
     EXPECT_TRUE(IsSeen("Buttons/2_1") && IsSeen("Place/Progress"));
+    TapAndSettle("Marker1/Visit");
+    EXPECT_EQ(MarkerState(1), State::Selected);
+    EXPECT_TRUE(IsSeen("Place/Elsewhen"));
+    EXPECT_FALSE(IsSeen("Buttons/2_1") || IsSeen("Place/Progress"));
+    TapAndSettle("PlaceChapters");
+    TapAndSettle("episode_1/Card");
+    EXPECT_TRUE(IsSeen("Buttons/1_1") && IsSeen("Place/Progress"));
+    TapAndSettle("Marker2/Visit");
+    TapAndSettle("PlaceClose");
+    EXPECT_FALSE(Bar().IsListed());
+}
+
+TEST_F(MapManagerTest, ThereAControllersFocusIsOnTheWayToTheEpisodes) {
+    StartAtRest(FREE_TO_PLAY);
+    ComeTo("2_2");
+    MainManager::Config->useController = true;
+    ShowMap();
+    At<Button>("Marker1/Visit").Press();
+    Settle();
+    EXPECT_EQ(M::IN()->GetAllControllers().front()->CurSelectedObject()->object->name, "PlaceChapters");
+    EXPECT_FALSE(At<SelectableObject>("Buttons/2_2").CanBeSelected()) << "nobody sees it";
 }
 
 TEST_F(MapManagerTest, TwoPlayersFindTheirOwnLevelsInBothEditions) {

@@ -77,7 +77,7 @@ TEST_F(AchievementsPopupTest, ClaimsWhatIsDueOnceAndStoresItWithItsPay) {
     EXPECT_FALSE(ClaimButton(2)->object->IsActiveSelf());
     Popup().Close();
     Settle();
-    EXPECT_TRUE(HasBadge()) << "it stays until all is claimed";
+    EXPECT_FALSE(HasBadge()) << "all has been seen";
     Popup().Open();
     Settle();
 

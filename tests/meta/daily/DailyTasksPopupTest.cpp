@@ -71,7 +71,6 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
     }
     Popup().Close();
     Settle();
-    EXPECT_TRUE(At("Corner/DailyTasks/Badge").IsActiveSelf());
     Popup().Open();
     Settle();
     const int diamonds = M::PP()->GetPremiumCurrency(), coins = M::PP()->GetVirtualCurrency();
@@ -83,21 +82,6 @@ TEST_F(DailyTasksPopupTest, TheGiftForAllThreeOpensOnceAndNoNewTasksComeThatDay)
     Popup().Open();
     EXPECT_FALSE(Popup().allCompletedGift->object->IsActiveSelf());
     EXPECT_EQ(M::DailyTasksManager()->CurrentDailyTask(), nullptr);
-}
-
-TEST_F(DailyTasksPopupTest, AFinishedTaskCallsOnTheMapsButtonUntilItsGiftIsOpened) {
-    const Object& badge = At("Corner/DailyTasks/Badge");
-    EXPECT_FALSE(badge.IsActiveSelf());
-    FinishTask();
-    EXPECT_TRUE(badge.IsActiveSelf());
-    Popup().Close();
-    Play(ContentType::MainMenu);
-    Play(ContentType::MapMenu);
-    EXPECT_TRUE(badge.IsActiveSelf());
-    Popup().Open();
-    Settle();
-    OpenGift("Task1/Gift");
-    EXPECT_FALSE(badge.IsActiveSelf());
 }
 
 TEST_F(DailyTasksPopupTest, WhatAGiftHeldIsShownAlsoWhenTheTasksAreClosedAtOnce) {

@@ -197,9 +197,10 @@ void Journey::BuyUpgrades(const std::string& level) {
     Drive({"tap Leave", "wait 1"});
 }
 
-// The episodes open by themselves after the card of the new place, and the first thing there is the reward.
+// A hint may have led there. The first thing is the reward for what is done.
 void Journey::OpenEpisode(const std::string& episode) {
     FollowHints();
+    if (!Sees("ChapterPopup")) Drive({"tap Corner/Chapters"});
     Drive({"until ChapterPopup", "wait 4"});
     if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
     Drive({"wait 2", Concat("tap ", episode, "/Card"), "wait 4"});
