@@ -27,7 +27,6 @@
 #include "presentation/audio/AudioManager.h"
 #include "presentation/feedback/VFXManager.h"
 #include "ui/UIManager.h"
-#include "ui/menus/SplashScreenMenu.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/SettingsPopup.h"
 
@@ -36,7 +35,6 @@ template class Registered<MainManager>;
 namespace {
 
 constexpr auto SPLASH_SCENE = "splash";
-constexpr float SCENE_READ = .9f;  // the progress of a load that is only held
 constexpr double SPLASH_POLL_SECONDS = .1;
 
 Routine PollSplash(const bool* flag) {
@@ -167,8 +165,6 @@ Routine MainManager::LoadAfterSplash(std::string scene) {
     const auto load = Scenes::Load(scene);
     if (!load) co_return;
     load->held = true;
-    co_await Until([&] { return load->Progress() >= SCENE_READ; });
-    if (auto* splash = Scenes::Find<SplashScreenMenu>()) splash->canBeEnded = true;
     co_await PollSplash(&splashScreensDone);
     load->held = false;
     co_await load;

@@ -6,7 +6,6 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/files/Files.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/Mixer.h"
 #include "engine/video/VideoPlayer.h"
@@ -24,7 +23,6 @@ constexpr auto FOLDER = "SplashScreens", PACKAGE = "ab_splash";
 constexpr int VIDEO_WIDTH = 1920, VIDEO_HEIGHT = 1080;
 
 constexpr double OPENING_PAUSE = 1;
-constexpr float QUICK_FADE = .2f;
 constexpr double VIDEO_POLL = .1, VIDEO_LEAD_IN = .5;
 constexpr double VIDEO_PATIENCE = 5;  // real seconds that a film may take to get ready, or run over its length
 
@@ -32,14 +30,6 @@ constexpr double VIDEO_PATIENCE = 5;  // real seconds that a film may take to ge
 bool ComesBefore(const std::string& a, const std::string& b) {
     const std::string lowerA = ToLower(a), lowerB = ToLower(b);
     return lowerA != lowerB ? lowerA < lowerB : a > b;
-}
-
-bool IsAnythingPressed() {
-    for (int key = 0; key < KEY_COUNT; ++key)
-        if (Input::Keyboard(static_cast<Key>(key)).wentDown) return true;
-    for (int player = 0; player < Input::PLAYER_COUNT; ++player)
-        if (Input::Action(player, "Action Right").wentDown) return true;
-    return Input::Mouse().wentDown;
 }
 
 }  // namespace
@@ -78,13 +68,7 @@ Routine SplashScreenMenu::GetSplashAssets() {
     std::ranges::sort(_splashAssetsNames, ComesBefore);
 
     MainManager::splashAssetsReady = true;
-    _show = StartRoutine(DisplayAllAssets());
-}
-
-void SplashScreenMenu::OnFrame() {
-    if (!canBeEnded || MainManager::splashScreensDone || !IsAnythingPressed()) return;
-    _show.Stop();
-    _show = StartRoutine(EndCurrent());
+    StartRoutine(DisplayAllAssets());
 }
 
 // These pictures are named by their whole path.
@@ -110,18 +94,6 @@ void SplashScreenMenu::AddPicture(Asset<Sprite> picture) {
 
 Routine SplashScreenMenu::DisplayAllAssets() {
     co_await Seconds(OPENING_PAUSE);
-    co_await DisplayRest();
-}
-
-Routine SplashScreenMenu::EndCurrent() {
-    _videoPlayer->Stop();
-    videoScreen->SetEnabled(false);
-    co_await Fade(_canvasGroup->alpha, 0, QUICK_FADE);
-    ++splashIndex;
-    co_await DisplayRest();
-}
-
-Routine SplashScreenMenu::DisplayRest() {
     while (splashIndex < std::ssize(_splashAssetsNames)) co_await DisplayNextAsset();
     MainManager::splashScreensDone = true;
 }

@@ -26,15 +26,13 @@ public:
     Ref<TextureImage> videoScreen;  // outside the group on this object, which is clear between pictures
     float fadeTime = .8f;           // real seconds
     float displayTime = 1;
-    int splashIndex = 0;      // of the next picture or film
-    bool canBeEnded = false;  // by a click or a key, since the game is ready behind it
+    int splashIndex = 0;  // of the next picture or film
 
     static void Describe(Class<SplashScreenMenu>& table);
 
 protected:
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnFrame() override;
 
 private:
     Routine GetSplashAssets();
@@ -42,8 +40,6 @@ private:
     void AddPicture(Asset<Sprite> picture);
 
     Routine DisplayAllAssets();
-    Routine DisplayRest();
-    Routine EndCurrent();
     Routine DisplayNextAsset();
     Routine DisplaySprite(Asset<Sprite> sprite);
     Routine Fade(float source, float destination, float overtime);
@@ -53,5 +49,4 @@ private:
     std::map<std::string, Asset<Sprite>> _sprites;
     Ref<VideoPlayer> _videoPlayer;
     Ref<FadeGroup> _canvasGroup;
-    RoutineHandle _show;
 };

@@ -46,7 +46,7 @@ private:
     }
 };
 
-TEST_F(SplashScreenMenuTest, APictureFadesInStaysAndFadesOut) {
+TEST_F(SplashScreenMenuTest, APictureFadesInStaysAndFadesOutWhateverIsPressed) {
     LoadSplash();
     Step();
     EXPECT_TRUE(MainManager::splashAssetsReady);
@@ -56,6 +56,8 @@ TEST_F(SplashScreenMenuTest, APictureFadesInStaysAndFadesOut) {
         StepSeconds(seconds - Time::Now());
         EXPECT_NEAR(Alpha(), alpha, .08) << "at " << seconds;
         EXPECT_FALSE(MainManager::splashScreensDone);
+        ScriptedDevice::Strike(Key::Return);
+        ScriptedDevice::Click({5, 5});
     }
     StepSeconds(.5);
     EXPECT_EQ(Alpha(), 0);
@@ -79,26 +81,6 @@ TEST_F(SplashScreenMenuTest, FilmsArePlayedAndThoseThatCannotBeArePassedOver) {
     LoadSplash({"missing.mkv", "good.mkv", "broken.mkv", "../../outside.mkv"});
 
     EXPECT_THAT(Watch(), ElementsAre("a.png", "film"));
-}
-
-TEST_F(SplashScreenMenuTest, AClickOrAKeyEndsAScreenOnceTheGameIsReady) {
-    const std::function<void()> presses[] = {[] { ScriptedDevice::Strike(Key::A); },
-                                             [] { ScriptedDevice::Click({5, 5}); }};
-    for (const auto& press : presses) {
-        LoadSplash();
-        StepSeconds(2);
-        press();
-        StepSeconds(.5);
-        EXPECT_FALSE(MainManager::splashScreensDone);
-
-        At<SplashScreenMenu>("Splash").canBeEnded = true;
-        press();
-        StepSeconds(.3);
-        EXPECT_EQ(Alpha(), 0);
-        EXPECT_TRUE(MainManager::splashScreensDone);
-        Scenes::UnloadAll();
-        MainManager::ResetStatics();
-    }
 }
 
 TEST_F(SplashScreenMenuTest, AFilmThatNeverGetsReadyDoesNotHoldTheGameUp) {
