@@ -21,7 +21,7 @@ public:
     Ref<Button> acceptButton;
     Ref<Button> backButton;  // list it among the close buttons
     Ref<Root::Text> tipText;
-    int minCharacters = 1;                                          // not counting spaces
+    int minCharacters = 3;                                          // not counting spaces
     std::string forbiddenChars = R"([]()<>{}/\!@#$%^&*+=?.,;:~_)";  // at the end of the text, where the player types
 
     static void Describe(Class<NewProfilePopup>& table);
