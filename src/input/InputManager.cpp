@@ -96,7 +96,7 @@ void InputManager::ReturnToPreviousView() {
 void InputManager::StackCurrentView() {
     _viewStack.push_back(_currentView);
     for (const auto& player : GetActiveControllers())
-        _currentView->SaveLastSeenSelectableObject(player->playerId, player->CurSelectedObject());
+        _currentView->SaveLastSeenSelectableObject(player->playerId, player->ChosenObject());
     DeselectSelectedObjects();
     if (_viewStack.size() <= MAX_STACKED_VIEWS) return;
     if (_viewStack.front()) _viewStack.front()->Reset();

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "core/M.h"
+#include "core/MainManager.h"
 #include "engine/queries/Queries.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/pointer/Pointer.h"
@@ -89,6 +90,13 @@ bool PressInLevel(Object& target, int playerIndex) {
     return true;
 }
 
+// Nothing while two play: each has keys or a controller for that.
+std::vector<Collider*> UnderPointer() {
+    if (M::MM()->gameplayType == GameplayType::Multiplayer) return {};
+    return Queries::InCircle(InputManager::MousePosition(), PlayerController::INPUT_RADIUS,
+                             LayerMask().Without(Layer::Accessors));
+}
+
 void ClickOnCallback(ClickCallback& callback, ActionButtonEventType event) {
     const ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || blocker.GetCallbackByCaller(&callback)) {
@@ -132,9 +140,7 @@ Object* PlayerController::GetTargetGameObject() const {
     const bool isClick = _now.button != ActionButtonType::None || pointer.wentDown || pointer.wentUp;
     if (!isClick) return nullptr;
     if (Object* const receiver = cursor ? cursor->GetReceiver() : nullptr) return receiver;
-    const Vec2 tap = InputManager::MousePosition();
-    const Collider* const best =
-        GetBestTarget(tap, Queries::InCircle(tap, INPUT_RADIUS, LayerMask().Without(Layer::Accessors)));
+    const Collider* const best = GetBestTarget(InputManager::MousePosition(), UnderPointer());
     return best ? best->object : nullptr;
 }
 
@@ -155,7 +161,5 @@ bool PlayerController::Reaches(const Object& wanted) const {
     const auto isWanted = [&](const Object* tapped) { return tapped && MeantBy(*tapped) == MeantBy(wanted); };
     if (isWanted(GetTargetGameObject())) return true;
     if (_now.button != ActionButtonType::None) return IsConfirm() && FramesMiddleOf(wanted);
-    const auto near =
-        Queries::InCircle(InputManager::MousePosition(), INPUT_RADIUS, LayerMask().Without(Layer::Accessors));
-    return std::ranges::any_of(near, [&](const Collider* collider) { return isWanted(collider->object); });
+    return std::ranges::any_of(UnderPointer(), [&](const Collider* collider) { return isWanted(collider->object); });
 }

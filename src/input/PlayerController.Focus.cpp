@@ -73,7 +73,7 @@ bool PlayerController::KeepsFocus() {
     const ControllerCursor* const cursor = M::IN()->controllerCursor;
     if (!InputManager::UsesController() || _awaitsPush || (cursor && cursor->IsActive())) return false;
     const bool acts = _now.event != ActionButtonEventType::None || _now.direction != AxisDirection::None;
-    _followsView &= !acts;
+    _followsView &= !IsPress() && _now.direction == AxisDirection::None;  // the release of what led here is no act
     const bool follows = _followsView;
     if (_focus && _focus->CanBeSelected()) {
         if (follows) FollowFirstFocus();

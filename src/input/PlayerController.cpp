@@ -11,6 +11,7 @@
 #include "engine/input/Bindings.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/TextureImage.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "input/ButtonBlocker.h"
@@ -77,7 +78,7 @@ void PlayerController::HandleInput() {
         &PlayerController::ReachesView,
         &PlayerController::ProcessInputInPopup,
         &PlayerController::MeetsBlockingPopup,
-        &PlayerController::PausesScene,
+        &PlayerController::ReachesForSceneButton,
         &PlayerController::ClosesPrompts,
         &PlayerController::ProcessInputWhileTutorial,
         &PlayerController::ClosesStoryBubble,
@@ -140,17 +141,18 @@ void PlayerController::EndPause() {
 }
 
 // A player without a mouse in sight needs a focus as soon as no default button will do, and so does one who reaches for
-// the arrows.
+// the arrows, or answers a hint with a key.
 void PlayerController::TakeToKeys() {
     if (InputManager::UsesController() || Input::IsTyping() || Options::Get("controller") == "off") return;
-    const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && !Input::HasPointer();
+    const bool leavesMouse = !Input::HasPointer() || M::UI()->buttonBlocker->ServesTutorial();
+    const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && leavesMouse;
     if (!pressesKey && _now.direction == AxisDirection::None) return;
     M::IN()->ForgetFocus();  // nobody has seen it
     MainManager::Config->useController = true;
     M::EM()->OnControlsUpdated();
 }
 
-// The mouse is the first player's.
+// Of two players the first has the mouse, for the interface.
 bool PlayerController::SwitchesDevice() {
     if (!InputManager::UsesController()) return false;
     if (M::MM()->gameplayType != GameplayType::Multiplayer) HandleCursorVisibility();
@@ -222,11 +224,18 @@ bool PlayerController::MeetsBlockingPopup() {
     });
 }
 
-// Whoever reaches for the pause button has not finished reading the line.
-bool PlayerController::PausesScene() {
-    const Object& pause = *M::UI()->gamePlayMenu->menuButton->object;
-    return _now.button == ActionButtonType::None && pause.IsActiveInHierarchy() &&
-           Canvas::ScreenRect(pause).Contains(Pointer::Position());
+// Whoever reaches for a button of the scene does not read on. A curtain takes the release that would be the click, and
+// "Skip" is seen through it for a while.
+bool PlayerController::ReachesForSceneButton() {
+    const IngameMenu& menu = *M::UI()->gamePlayMenu;
+    const auto isMeant = [this](const Object& button) {
+        return _now.button == ActionButtonType::None && button.IsActiveInHierarchy() &&
+               Canvas::ScreenRect(button).Contains(Pointer::Position());
+    };
+    const bool skips = isMeant(*menu.skipButton->object);
+    const bool isCovered = M::UI()->curtain->object->IsActiveInHierarchy();
+    if (skips && isCovered && _now.event == ActionButtonEventType::ButtonUp) menu.skipButton->OnClick({});
+    return skips || isMeant(*menu.menuButton->object);
 }
 
 bool PlayerController::ClosesPrompts() {

@@ -36,6 +36,7 @@ public:
     SelectableObject* CurSelectedObject() const { return _focus; }
     void SetSelectableObject(SelectableObject* target);  // refused unless the current view lists it
     void DeselectSelectedObject();
+    SelectableObject* ChosenObject() const { return _followsView ? nullptr : _focus.Get(); }
     void FollowView() { _followsView = true; }  // until the player acts, to what becomes the view's first focus
 
     bool ShowsFocus() const;
@@ -82,7 +83,7 @@ private:
     bool ReachesView();
     bool ProcessInputInPopup();
     bool MeetsBlockingPopup();
-    bool PausesScene();
+    bool ReachesForSceneButton();
     bool ClosesPrompts();
     bool ProcessInputWhileTutorial();
     bool ClosesStoryBubble();

@@ -27,6 +27,7 @@ void Menu::Init() {
 // The selectable objects must be collected before the input hub restores each player's focus.
 void Menu::Enable() {
     object->SetActive(true);
+    Reset();
     Init();
     M::IN()->SetView(this);
 }

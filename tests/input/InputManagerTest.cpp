@@ -62,9 +62,13 @@ TEST_F(InputManagerTest, AViewThatComesToTheFrontAgainGivesBackToTheOneThatWasTh
 
 TEST_F(InputManagerTest, RemembersFourViewsAndTheFifthForgetsItsFocus) {
     std::vector<InputView*> views;
-    for (const char* name : {"A", "B", "C", "D", "E", "F"}) M::IN()->SetView(views.emplace_back(AddView(name)));
+    for (const std::string name : {"A", "B", "C", "D", "E", "F"}) {
+        M::IN()->SetView(views.emplace_back(AddView(name)));
+        if (name != "C") M::IN()->SetSelectableObject(Slot(name + "/Second"));
+    }
     EXPECT_EQ(views[0]->LastSelectableObject(0), nullptr);
-    EXPECT_EQ(views[1]->LastSelectableObject(0), Slot("B/First"));
+    EXPECT_EQ(views[1]->LastSelectableObject(0), Slot("B/Second"));
+    EXPECT_EQ(views[2]->LastSelectableObject(0), nullptr) << "nobody has chosen a focus there";
     for (int i = 0; i < 9; ++i) M::IN()->ReturnToPreviousView();
     EXPECT_EQ(M::IN()->CurrentView(), views[1]);
 }

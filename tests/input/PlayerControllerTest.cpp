@@ -15,6 +15,8 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
 #include "presentation/camera/CameraManager.h"
+#include "presentation/hud/HUD.h"
+#include "presentation/hud/IngameMenu.h"
 #include "support/PlaceTest.h"
 #include "ui/Popup.h"
 #include "ui/UIManager.h"
@@ -292,7 +294,7 @@ TEST_F(PlayerControllerTest, ALevelBeginsWithTheFocusThatItsPlaceNamesForEachPla
     EXPECT_EQ(focused(), "TopSpot TeaSpot ") << "whoever has moved on stays there";
 }
 
-TEST_F(PlayerControllerTest, OfTwoPlayersTheFirstMayClickAndTheOtherKeepsTheFocus) {
+TEST_F(PlayerControllerTest, WhileTwoPlayAClickWorksTheInterfaceButReachesNothingInTheWorld) {
     Boot();
     M::MM()->gameplayType = GameplayType::Multiplayer;
     OpenWithBells();
@@ -300,8 +302,13 @@ TEST_F(PlayerControllerTest, OfTwoPlayersTheFirstMayClickAndTheOtherKeepsTheFocu
     const PlayerController& partner = *M::IN()->GetActiveControllers().at(1);
     const SelectableObject* const focus = partner.CurSelectedObject();
     ASSERT_NE(focus, nullptr);
-    EXPECT_EQ(Click("Tea"), "Tea ");
+    EXPECT_EQ(Click("Tea") + Click("Bell"), "");
+    M::IN()->SetTutorialAction(&At("Tea"), [this] { heard += "action "; });
+    EXPECT_EQ(Click("Tea"), "");
     EXPECT_EQ(partner.CurSelectedObject(), focus);
+
+    ClickAt(M::UI()->gamePlayMenu->currentHUD->object->FindDescendant("Pause")->WorldBounds().Center());
+    EXPECT_TRUE(M::MM()->IsPaused());
 }
 
 TEST_F(PlayerControllerTest, AFrameWithoutACameraTakesTapsAndPassesNoneOn) {

@@ -19,7 +19,7 @@ struct Flag {
     bool (*holds)();
 };
 
-// A text for two has to suit the one without it, too.
+// Alone; two have no use for it.
 bool HoldsMouse() {
     if (!M::IN() || M::IN()->GetAllControllers().empty()) return false;
     return M::MM()->gameplayType != GameplayType::Multiplayer && M::IN()->GetAllControllers().front()->HidesFocus();
