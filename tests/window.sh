@@ -5,22 +5,22 @@ set -euo pipefail
 root=$(realpath "$(dirname "$0")/..")
 source "$root/tools/desktop.sh"
 if ! has_desktop; then
-    echo "Passed over: this needs the Debian packages xvfb, openbox and xdotool."
+    echo "Passed over: this needs the Debian packages xvfb, openbox, xdotool and wmctrl."
     exit 77
 fi
 game=$(realpath "$1")
 open_desktop 1024 600
 export SDL_AUDIODRIVER=dummy
 play() {
-    start "$game" --no-splash --content "$root/tests/content/short-story"
-    sleep 8  # the shapes are known once the game is up
+    start "$game" --no-splash --milestones --content "$root/tests/content/short-story"
+    timeout 300 bash -c 'until grep -q uncovered "$0"; do sleep 0.2; done' "$scratch/log"
 }
 
 # expect WHAT CONDITION: that the picture's place comes to fulfil it, in terms of x, y, width and height. xdotool adds
 # the borders twice, so x is up to 2 and y up to 40 for a window in the corner.
 expect() {
     local x y width height X Y WIDTH HEIGHT
-    for _ in $(seq 50); do
+    for _ in $(seq 100); do
         eval "$(xdotool getwindowgeometry --shell "$window")"
         x=$X y=$Y width=$WIDTH height=$HEIGHT
         (($2)) && return
@@ -50,4 +50,18 @@ play
 expect 'it does so at the next start' 'x == 0 && y == 0 && width == 1024 && height == 600'
 xdotool key alt+Return
 expect 'Alt+Return ends that' 'x > 50 && y > 20 && width == 819 && height == 480'
-stop
+
+# The desktop refuses the shape that the game asks for, so the picture lies between bars, and a click where it shows.
+xdotool windowsize "$window" 520 390 windowmove "$window" 0 0
+expect 'beside another window' 'x < 10 && y < 50 && width == 520 && height == 390'
+wmctrl -i -r "$window" -b add,maximized_vert
+sleep 2
+expect 'as high as the screen' 'width == 520 && height > 550'
+xdotool key Escape
+for _ in $(seq 100); do
+    xdotool mousemove 330 341 click 1  # "Yes" to leaving the game
+    sleep 0.2
+    kill -0 "$playing" 2>/dev/null || { wait "$playing"; exit; }
+done
+echo 'A click does not reach the button that shows there'
+exit 1

@@ -1,7 +1,7 @@
 # Sourced by the scripts that play the game in a real window: a virtual display with a window manager, and a folder for
 # what is left behind. Both go when the script ends.
 
-DESKTOP_TOOLS=(Xvfb openbox xdotool)  # of the Debian packages xvfb, openbox and xdotool
+DESKTOP_TOOLS=(Xvfb openbox xdotool wmctrl)  # of the Debian packages xvfb, openbox, xdotool and wmctrl
 
 has_desktop() {
     local tool
@@ -10,7 +10,7 @@ has_desktop() {
 
 # open_desktop WIDTH HEIGHT
 open_desktop() {
-    has_desktop || { echo 'This needs the Debian packages xvfb, openbox and xdotool.' >&2; exit 1; }
+    has_desktop || { echo 'This needs the Debian packages xvfb, openbox, xdotool and wmctrl.' >&2; exit 1; }
     scratch=$(mktemp -d)
     trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
     mkfifo "$scratch/display"

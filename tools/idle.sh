@@ -4,7 +4,7 @@
 #
 #   tools/idle.sh [GAME]
 #
-# Needs the Debian packages xvfb, openbox and xdotool. The optimised game is build/release/marram-quay (./run.sh).
+# Needs the packages of tools/desktop.sh. The optimised game is build/release/marram-quay (./run.sh).
 set -euo pipefail
 root=$(realpath "$(dirname "$0")/..")
 source "$root/tools/desktop.sh"

@@ -4,7 +4,7 @@
 #
 #   tools/listen.sh [GAME]
 #
-# Needs the Debian packages xvfb, openbox, xdotool and ffmpeg.
+# Needs the packages of tools/desktop.sh, and ffmpeg.
 set -euo pipefail
 root=$(realpath "$(dirname "$0")/..")
 source "$root/tools/desktop.sh"

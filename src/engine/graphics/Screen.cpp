@@ -7,6 +7,7 @@
 #include "engine/base/Time.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Svg.h"
+#include "engine/graphics/x11/RealSize.h"
 #include "engine/resources/Content.h"
 
 namespace {
@@ -80,6 +81,13 @@ SDL_Point Fitted(SDL_Point size, SDL_Rect room) {
     return {int(size.x * fit), int(size.y * fit)};
 }
 
+// SDL goes on with the size that it has asked for, also when the desktop has refused it. So it is told the real one.
+void Resize(SDL_Point size) {
+    SDL_SetWindowSize(state.window, size.x, size.y);
+    size = RealSize(state.window);
+    SDL_SetWindowSize(state.window, size.x, size.y);
+}
+
 // On a small desktop the title bar counts. It takes a moment until its height can be asked for.
 void MakeRoomForTitleBar() {
     SDL_Point size{};
@@ -95,7 +103,7 @@ void MakeRoomForTitleBar() {
     }
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
     size = Fitted(size, room);
-    SDL_SetWindowSize(state.window, size.x, size.y);
+    Resize(size);
     SDL_SetWindowPosition(state.window, room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2);
 }
 
@@ -184,7 +192,7 @@ void Screen::SetSize(int width, int height) {
         state.frame = state.windowedSize;
         FitPicture();
     } else if (!state.fullScreen) {
-        SDL_SetWindowSize(state.window, state.windowedSize.x, state.windowedSize.y);
+        Resize(state.windowedSize);
         Measure();
     }
 }
