@@ -47,6 +47,10 @@ std::vector<std::string> ContentCheck::Run(std::string_view onlyRule) {
 }
 
 int ContentCheck::RunAndPrint() {
+    if (C::IF_LOAD_ASSETS_FROM_BUNDLES) {
+        std::cout << "Only loose files can be checked, and this game plays content packages.\n";
+        return EXIT_FAILURE;
+    }
     const std::vector<std::string> findings = Run();
     Frame::Reset();
     for (const std::string& finding : findings) std::cout << finding << '\n';

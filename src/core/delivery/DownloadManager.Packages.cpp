@@ -49,11 +49,17 @@ bool DownloadManager::OpenFirstPackage() {
     if (!contentPackageManifest) return RefuseToStartWithout(manifest);
 
     std::vector<Asset<ContentPackage>> packages;
+    const auto open = [&](const std::vector<PackageRequest>& requests) {
+        for (const PackageRequest& request : requests) {
+            if (!request->asset) return RefuseToStartWithout(request);
+            packages.push_back(request->asset);
+        }
+        return true;
+    };
     const Names scenes{std::string(Scenes::FIRST), Options::Get("scene", Scenes::FIRST)};
-    for (const PackageRequest& request : GetBundleRequests(scenes, C::CONTENT_PACKAGE_SCENE_PREFIX)) {
-        if (!request->asset) return RefuseToStartWithout(request);
-        packages.push_back(request->asset);
-    }
+    if (!open(GetContentPackageDependencies(scenes, C::CONTENT_PACKAGE_SCENE_PREFIX)) ||
+        !open(GetBundleRequests(scenes, C::CONTENT_PACKAGE_SCENE_PREFIX)))
+        return false;
     _firstPackages = std::move(packages);
     return true;
 }

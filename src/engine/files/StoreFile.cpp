@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr const char* SCHEMA = "CREATE TABLE entries (key TEXT NOT NULL UNIQUE, value, sum INTEGER)";
 constexpr const char* ALL_ROWS = "SELECT key, value, sum FROM entries ORDER BY rowid";
 constexpr const char* ALL_ROWS_BACKWARDS = "SELECT key, value, sum FROM entries ORDER BY rowid DESC";
 constexpr const char* ALL_KEYS = "SELECT key FROM entries ORDER BY key";  // read from the index alone
@@ -102,7 +103,7 @@ int64_t CheckSum(std::string_view key, const StoreValue& value) {
 
 std::string StoreFile::Image(const StoreValues& values) {
     StoreFile file(":memory:");
-    file.Execute("CREATE TABLE entries (key TEXT NOT NULL UNIQUE, value, sum INTEGER)");
+    file.Execute(SCHEMA);
     const auto keys = std::views::keys(values);
     file.WriteRows(values, {keys.begin(), keys.end()});
 
@@ -150,10 +151,12 @@ StoreFile::StoreFile(const std::filesystem::path& path) : _database(nullptr, sql
     _database.reset(database);
     Checked(database, code);
     sqlite3_busy_timeout(database, LOCK_PATIENCE);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // one in the table's place may have no end
     Execute("PRAGMA cell_size_check = ON");
 }
 
 StoreValues StoreFile::Read() {
+    CheckSchema();
     CheckIntegrity();
     StoreValues values;
     if (ReadRows(ALL_ROWS, values) > 0) throw StoreError("a value does not match its check sum", true);
@@ -198,6 +201,13 @@ void StoreFile::Write(const StoreValues& values, const StoreKeys& keys) {
 
 void StoreFile::Execute(const char* sql) {
     Checked(_database.get(), sqlite3_exec(_database.get(), sql, nullptr, nullptr, nullptr));
+}
+
+// A trigger, for one, could undo every save.
+void StoreFile::CheckSchema() {
+    std::string schema;
+    for (Statement parts(_database.get(), "SELECT sql FROM sqlite_schema"); parts.NextRow();) schema += parts.Text(0);
+    if (schema != SCHEMA) throw StoreError("it is not laid out as a store", true);
 }
 
 void StoreFile::CheckIntegrity() {

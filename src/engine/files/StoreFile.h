@@ -49,6 +49,7 @@ private:
     };
 
     void Execute(const char* sql);
+    void CheckSchema();
     void CheckIntegrity();
     std::string IndexPath() const;  // of the log
     Sizes MeasureFiles() const;

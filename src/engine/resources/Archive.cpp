@@ -72,8 +72,9 @@ bool AddFiles(sqlite3* database, const Archive::Entries& entries) {
 
 std::shared_ptr<const Archive> Archive::Open(const fs::path& file, std::string& problem) {
     sqlite3* opened = nullptr;
-    const int code =
-        sqlite3_open_v2(ReadOnlyAddress(file).c_str(), &opened, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr);
+    int code = SQLITE_CANTOPEN;
+    if (Files::Size(file))  // SQLite would wait for a pipe
+        code = sqlite3_open_v2(ReadOnlyAddress(file).c_str(), &opened, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr);
     const std::shared_ptr<Archive> archive(new Archive(file, Database(opened, sqlite3_close)));
     problem = code == SQLITE_OK ? archive->ReadContents() : "it cannot be opened";
     return problem.empty() ? archive : nullptr;

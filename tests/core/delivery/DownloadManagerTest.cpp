@@ -387,10 +387,20 @@ TEST_F(PackageCopiesTest, ADownloadedOneWinsOverTheGamesOwnUnlessItIsDamaged) {
     C::IF_FORCE_STREAMING_ASSETS = false;
 }
 
-TEST_F(PackageCopiesTest, TheGameDoesNotStartWithoutTheManifest) {
+TEST_F(PackageCopiesTest, TheGameDoesNotStartWithoutTheManifestNorWhatItsFirstSceneNeeds) {
     Pack(own, "ab_scene_base");
     EXPECT_FALSE(DownloadManager::OpenFirstPackage());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("cannot start")));
+
+    ASSERT_TRUE(Archive::Write(
+        own / C::CONTENT_PACKAGES_DIR,
+        {{"resources/ContentPackageManifest.json", R"({"dependencies": {"ab_scene_base": ["ab_shared_assets"]}})"}}));
+    Pack(own, "ab_shared_assets");
+    EXPECT_TRUE(DownloadManager::OpenFirstPackage());
+    DownloadManager::ForgetFirstPackage();
+    ASSERT_TRUE(Files::Write(own / "ab_shared_assets", "torn"));
+    EXPECT_FALSE(DownloadManager::OpenFirstPackage());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no archive"), HasSubstr("ab_shared_assets")));
 }
 
 TEST_F(PackageCopiesTest, OneIsOpenedWithItsDependenciesAndNeverWithItself) {

@@ -260,6 +260,29 @@ TEST_F(StoreTest, NothingThatIsLeftOfItCountsAsLostThoughItsSpareIsOlderThanTheF
     EXPECT_EQ(Files::Read(aside), "no store");
 }
 
+TEST_F(StoreTest, WhatElseIsLaidOutInItsFileIsNeitherReadNorRun) {
+    const char* const cases[] = {
+        "DROP TABLE entries; CREATE VIEW entries AS WITH RECURSIVE endless(n) AS "
+        "(SELECT 1 UNION ALL SELECT n + 1 FROM endless) SELECT n AS key, n AS value, n AS sum, n AS rowid FROM endless",
+        "CREATE TRIGGER emptying AFTER INSERT ON entries BEGIN DELETE FROM entries; END",
+    };
+    for (const char* sql : cases) {
+        Store::Open(file);
+        SaveAll(1);
+        Store::Close();
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        ASSERT_EQ(sqlite3_exec(database, sql, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+        sqlite3_close(database);
+
+        Store::Open(file);
+        EXPECT_EQ(SlotsOfSave(1), SLOTS) << sql;
+        SaveAll(2);
+        Store::Open(file);
+        EXPECT_EQ(SlotsOfSave(2), SLOTS) << sql;
+    }
+}
+
 TEST_F(StoreTest, ADamagedFileIsPutAsideOnceHoweverOftenItsRepairFails) {
     Store::Open(file);
     SaveAll(1);

@@ -1,6 +1,7 @@
 #include "engine/resources/Archive.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include "support/EngineTest.h"
 
@@ -66,6 +67,9 @@ TEST_F(ArchiveTest, TellsWhatIsWrongWithAFile) {
         EXPECT_THAT(Archive::FindProblem(WriteSpoilt(damage)), HasSubstr(problem)) << damage;
     EXPECT_THAT(Archive::FindProblem(folder.path), HasSubstr("cannot be opened"));
     EXPECT_THAT(Archive::FindProblem(folder.path / "missing"), HasSubstr("cannot be opened"));
+    const Files::Path pipe = folder.path / "pipe";
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    EXPECT_THAT(Archive::FindProblem(pipe), HasSubstr("cannot be opened"));
     EXPECT_THAT(Archive::FindProblem(folder.Write("empty", "")), HasSubstr("no archive"));
 }
 
