@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
-# Starts the game with one file of its content after another empty, cut off, or without a word in it, in both editions,
-# and lists the starts that a signal ended, or that hung. Errors in the log are what should come of it.
-#   tools/break-content.sh [PATTERN] [GAME]     e.g. 'resources/UI/*' build/plays/marram-quay
+# Plays the game with one file of its content after another empty, cut off, or without a word in it, and lists the plays
+# that a signal ended, or that hung. Errors in the log are what should come of it.
+#   tools/break-content.sh [PATTERN] [GAME] [DRIVE...]     e.g. 'resources/UI/*' build/plays/marram-quay
+# MARRAM_JOBS limits the number of processes.
 set -uo pipefail
 source "$(dirname "$0")/build.sh"
 
@@ -12,8 +13,16 @@ scratch=$(mktemp -d) || exit 2
 trap 'rm -rf "$scratch"' EXIT
 
 # By way of the menus, and straight into a level, which the first may not reach. Only premium asks for a name.
-printf 'until NewProfilePopup\nwait 1\ntap Accept\ngone NewProfilePopup\n' >"$scratch/premium.drive"
-tee -a "$scratch/premium.drive" >"$scratch/f2p.drive" <<'END'
+MENUS="--no-splash --content tests/content/short-story --content tests/content/taught"
+cat >"$scratch/premium.drive" <<END
+# options: $MENUS --edition premium
+until NewProfilePopup
+wait 1
+tap Accept
+gone NewProfilePopup
+END
+echo "# options: $MENUS --edition f2p" >"$scratch/f2p.drive"
+tee -a "$scratch/premium.drive" >>"$scratch/f2p.drive" <<'END'
 until MainMenu
 wait 1.5
 tap Play
@@ -31,24 +40,53 @@ tap Pause
 wait 1
 END
 cat >"$scratch/level.drive" <<'END'
+# options: --no-splash --debug --scene 1_cafe --edition premium
+# options: --no-splash --debug --scene 1_cafe --edition f2p
 wait 15
 key Escape
 wait 2
 END
-MENUS="--content tests/content/short-story --content tests/content/taught"
-LEVEL="--debug --scene 1_cafe"
 
-# start FILE TEXT EDITION JOURNEY OPTIONS
+# The minigames in a row, in a scene of the tests' yard, but for two that are played in their own place, without the frame.
+# Each is touched all over, and then skipped. The next waits longer than that, so that it comes afresh also after one
+# that the touches have solved.
+mapfile -t minigames < <(cd content/resources/Minigames && grep -l '"Minigame[A-Z]' *.json | sed '/LookRound\|Mast/d; s/\..*//')
+yard=$scratch/yard/resources
+mkdir -p "$yard/Level" "$yard/GameSheets/yard"
+{
+    echo '{"children": ['
+    for name in "${minigames[@]}"; do echo "{\"name\": \"$name\", \"from\": \"Minigames/$name\"},"; done
+    echo ']}'
+} >"$yard/Level/9_1.template.json"
+{
+    echo '{"values": [["#event", "#arg", "#delay"],'
+    printf '["MINIGAME", "%s", "8"],\n' "${minigames[@]}"
+    echo ']}'
+} >"$yard/GameSheets/yard/Intro 1.json"
+{
+    echo "# options: --no-splash --debug --scene 9_1 --edition premium --content tests/content/yard --content tests/content/taught --content $scratch/yard"
+    for name in "${minigames[@]}"; do
+        printf 'until %s\nwait 5\n' "$name"
+        for x in 360 470 580 690 800 910; do
+            for y in 200 300 400 500 590; do printf 'tap %d %d\nwait 0.1\n' $x $y; done
+        done
+        printf 'drag 400 300 800 500 0.5\nwait 0.5\ntap 1020 610\n'
+    done
+} >"$scratch/minigames.drive"
+drives=("${@:3}")
+[ $# -gt 2 ] || drives=("$scratch"/*.drive tests/drive/map/{shop,upgrades,achievement,journal}.drive tests/drive/level/helpers.drive)
+
+# start FILE TEXT DRIVE OPTIONS
 start() {
     local folder log status
     folder=$(mktemp -d "$scratch/XXXXXX")
-    mkdir -p "$folder/$(dirname "$1")"
-    printf %s "$2" >"$folder/$1"
-    log=$(timeout 300 "$game" --no-splash --edition "$3" $5 --content "$folder" --drive "$scratch/$4.drive" 2>&1)
+    mkdir -p "$folder/content/$(dirname "$1")"
+    printf %s "$2" >"$folder/content/$1"
+    log=$(timeout 300 "$game" $4 --content "$folder/content" --shots "$folder" --drive "$3" 2>&1)
     status=$?
     rm -rf "$folder"
     if ((status >= 124)) || grep -q 'Sanitizer\|runtime error' <<<"$log"; then
-        echo "$1 as $(printf %q "$2"), $3, $4: status $status"
+        echo "status $status: $1 as $(printf %q "$2"), $3 $4"
         tail -n 5 <<<"$log" | sed 's/^/    /'
     fi
 }
@@ -56,16 +94,17 @@ export -f start
 export game scratch
 
 starts() {
-    local file text edition
+    local file text drive options
     (cd content && find . -name '*.json' -path "./$pattern" -printf '%P\0' | sort -z) |
         while IFS= read -rd '' file; do
             for text in '' '{' '{}'; do
-                for edition in premium f2p; do
-                    printf '%s\0' "$file" "$text" "$edition" "$edition" "$MENUS" "$file" "$text" "$edition" level "$LEVEL"
+                for drive in "${drives[@]}"; do
+                    sed -n 's/^# options: //p' "$drive" |
+                        while read -r options; do printf '%s\0' "$file" "$text" "$drive" "$options"; done
                 done
             done
         done
 }
 
-starts | xargs -0 -n 5 -P "$CORES" bash -c 'start "$@"' _ | tee "$scratch/found"
+starts | xargs -0 -n 4 -P "${MARRAM_JOBS:-$CORES}" bash -c 'start "$@"' _ | tee "$scratch/found"
 [ ! -s "$scratch/found" ]

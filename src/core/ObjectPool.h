@@ -1,9 +1,9 @@
 #pragma once
 
 #include <queue>
-#include <stdexcept>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 
 // Copies of one template that are switched on and off in place of being made and destroyed. `T` is a component of the
@@ -16,7 +16,8 @@ public:
     virtual ~ObjectPool() = default;
 
     void Init(Object* objectTemplate, int poolSizeLimit, int poolInitialSize, Object* container) {
-        if (!objectTemplate || !objectTemplate->Get<T>()) throw std::logic_error("a pool has nothing to copy");
+        if (!objectTemplate || !objectTemplate->Get<T>())
+            return Log::Error(container->Path(), ": a pool has nothing to copy");
         _objectTemplate = objectTemplate;
         _poolSizeLimit = poolSizeLimit;
         _container = container;
@@ -25,7 +26,8 @@ public:
         for (int i = 0; i < poolInitialSize; ++i) GrowPool();
     }
 
-    // The one that has waited longest, made active. None when all are in use and the limit is reached.
+    // The one that has waited longest, made active. None when all are in use and the limit is reached, and none when
+    // there was nothing to copy.
     T* GetFromPool() {
         while (!_availableObjectsInPool.empty() && !_availableObjectsInPool.front()) _availableObjectsInPool.pop();
         if (_availableObjectsInPool.empty()) GrowPool();

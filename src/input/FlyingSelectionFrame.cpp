@@ -17,11 +17,11 @@ void FlyingSelectionFrame::Describe(Class<FlyingSelectionFrame>& table) {
     table.Field<&FlyingSelectionFrame::margin>();
 }
 
-void FlyingSelectionFrame::Color(::Color color) { object->Get<Image>()->color = color; }
+void FlyingSelectionFrame::Color(::Color color) { Needed(object->Get<Image>()).color = color; }
 
-bool FlyingSelectionFrame::IsShown() const { return object->Get<Image>()->IsEnabled(); }
+bool FlyingSelectionFrame::IsShown() const { return Needed(object->Get<Image>()).IsEnabled(); }
 
-void FlyingSelectionFrame::ChangeFrameVisibility(bool visible) { object->Get<Image>()->SetEnabled(visible); }
+void FlyingSelectionFrame::ChangeFrameVisibility(bool visible) { Needed(object->Get<Image>()).SetEnabled(visible); }
 
 void FlyingSelectionFrame::OnAfterFrame() {
     if (!_currTarget) return;

@@ -148,7 +148,7 @@ void LevelManager::InitOrderTargets() {
 
 // No queue leads to the line or to its waiting places any more.
 void LevelManager::DisableCheckoutLine(OrderTarget& line) {
-    OrderTarget& head = *GetCheckoutRegister()->object->Get<OrderTarget>();
+    OrderTarget& head = Needed(GetCheckoutRegister()->object->Get<OrderTarget>());
     const std::vector<QueueTarget*> closed = QueueAround(line);
     for (const QueueTarget* other : head.queueTargets) {
         if (!other || other == &line) continue;

@@ -114,14 +114,22 @@ void Minigame::PrepareFrame() {
     if (Restocks() && restockItemMaker) restockItemMaker->SetItemMakerAsMinigameRestock();
 }
 
-// It is current before it starts, so that one which finishes at once leaves its parent current.
+// It is current before it starts, so that one which finishes at once leaves its parent current. One that cannot start, as
+// its file is damaged, counts as solved.
 void Minigame::NestGameplay(Minigame* gameplay) {
     nestedGameplay = gameplay;
     gameplay->_onFinish = [self = Ref<Minigame>(this)] {
         if (self) self->HandleNestedGameplayFinish();
     };
     M::LM()->currGameplay = gameplay;
-    gameplay->OnStart();
+    bool hasStarted = false;
+    gameplay->Guard([&] {
+        gameplay->OnStart();
+        hasStarted = true;
+    });
+    if (hasStarted) return;
+    gameplay->_finished = false;
+    gameplay->OnMinigameFinish(false);
 }
 
 void Minigame::OnStart() {

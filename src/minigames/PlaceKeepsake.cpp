@@ -14,7 +14,7 @@ void PlaceKeepsake::Describe(Class<PlaceKeepsake>& table) { table.Field<&PlaceKe
 void PlaceKeepsake::OnCreated() { M::EM()->MinigameStarted.Subscribe(this, &PlaceKeepsake::ChoosePicture); }
 
 void PlaceKeepsake::ChoosePicture() const {
-    auto* const image = object->Get<Image>();
+    const Ref<Image> image = object->Get<Image>();
     const auto picture = pictures.find(C::GetLocationNumber(M::LM()->levelId));
     image->SetEnabled(picture != pictures.end());
     if (picture != pictures.end()) image->sprite = picture->second;

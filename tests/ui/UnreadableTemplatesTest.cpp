@@ -1,4 +1,9 @@
-#include "support/GameTest.h"
+#include "map/journal/StoryJournalPopup.h"
+#include "map/results/SummaryPopup.h"
+#include "meta/shop/ShopPopup.h"
+#include "support/PlaceTest.h"
+#include "ui/UIManager.h"
+#include "world/operatives/Operative.h"
 
 namespace {
 
@@ -31,6 +36,40 @@ TEST_P(UnreadableTemplatesTest, AreToldAndTheGameGoesOnWithoutThem) {
         QuitGame();
         Resources::ForgetAll();
     }
+}
+
+class EmptyTemplatesTest : public PlaceTest {};
+
+// Each is one part of a popup, a minigame or the display: the rest of it has to work, and nothing may stand still.
+TEST_F(EmptyTemplatesTest, LeaveALevelItsResultTheShopAndTheJournalToUse) {
+    for (const char* part : {"Minigames/Aim/Berry", "Minigames/Choose/Flower", "UI/Level/ScoreLabel",
+                             "UI/Level/BonusLabel", "UI/Results/Bonus", "UI/Results/Purse", "UI/Shop/SingleItem",
+                             "UI/Shop/Upgrades", "UI/Shop/Bundles/Tag", "UI/Journal/Row"})
+        WriteContent(Concat("resources/", part, ".template.json"), "{}");
+    edition = FREE_TO_PLAY;
+    layout = R"({"name": "Aim", "from": "Minigames/Aim"}, {"name": "Choose", "from": "Minigames/Choose"})";
+    Load("INIT_PC | Mara\nMINIGAME | | Aim\nMINIGAME | | Choose\nORDER | Baker | Tea | Table1");
+    AwaitOrderAt("Table1");
+    Work({"Tea", "Table1"});
+    AwaitPayer();
+    Gameplay().AddScore(300, Mara().object, true);
+    Work({"Till"});
+    ASSERT_TRUE(AwaitResult());
+    M::UI()->summaryPopup->Continue();
+    AwaitContent(ContentType::MapMenu);
+    M::UI()->CloseOpenPopups();
+
+    ShopPopup& shop = *M::UI()->shopPopup;
+    shop.OpenMainShopCurrency();
+    StepSeconds(3);
+    EXPECT_GT(At("diamonds_pocket").Scale().x, 0);
+    shop.Close();
+    StoryJournalPopup& journal = *M::UI()->storyJournalPopup;
+    journal.Guard([&] { journal.Open(); });  // as a click would
+    StepSeconds(1);
+    journal.Close();
+    EXPECT_TRUE(M::UI()->openPopups.empty());
+    EXPECT_FALSE(TakeErrors().empty());
 }
 
 }  // namespace

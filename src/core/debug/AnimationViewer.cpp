@@ -37,7 +37,7 @@ Asset<Rig> RigOf(const std::string& actorName, SkeletonType type) {
     const auto original = Resources::Load<Template>(Concat(ACTORS_FOLDER, '/', C::GetActorTemplateName(actorName)));
     if (!original || !original->Root()->Get<Actor>()) return nullptr;
 
-    Actor& actor = *CopyOf(*original->Root()->Get<Actor>());
+    Actor& actor = *CopyOf(Needed(original->Root()->Get<Actor>()));
     actor.Init("", "");
     actor.SetSkeleton(type, false);
     Asset<Rig> rig = actor.skeletonAnimation ? actor.skeletonAnimation->GetRig() : nullptr;

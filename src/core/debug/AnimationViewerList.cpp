@@ -36,4 +36,4 @@ void AnimationViewerList::OnFrame() {
     if (_clickTimer >= LONGEST_CLICK) View().velocity = {_previousDirection * scrollVelocity, 0};
 }
 
-ScrollView& AnimationViewerList::View() const { return *contentTransform->FindAbove<ScrollView>(); }
+ScrollView& AnimationViewerList::View() const { return Needed(contentTransform->FindAbove<ScrollView>()); }

@@ -142,7 +142,7 @@ Button* DebugManager::NewButton(std::string name, std::function<void()> callback
     Button* const button = CopyOf(*buttonTemplate, parent);
     button->object->name = name;
     button->object->SetActive(true);
-    button->object->FindBelow<Text>(Reach::Everything)->SetText(std::move(name));
+    Needed(button->object->FindBelow<Text>(Reach::Everything)).SetText(std::move(name));
     button->onClick.Subscribe(this, std::move(callback));
     if (fitContent) button->object->Add<ContentFit>()->width = true;
     return button;

@@ -40,6 +40,6 @@ void LevelPopup::Fill() {
         row->Init(*Route::RowOf(id));
     }
     if (const Object* const first = layoutGroup->Child(0))
-        OverrideStartSlot(first->Get<LevelMenuRow>()->introButton->object->Get<SelectableObject>());
+        OverrideStartSlot(Needed(first->Get<LevelMenuRow>()).introButton->object->Get<SelectableObject>());
     ResetScrollRect();
 }

@@ -16,7 +16,7 @@ bool CursorReceiver::IsActive() const {
 bool CursorReceiver::CheckIfInCursorRange() const {
     const ControllerCursor& cursor = *M::IN()->controllerCursor;
     const Vec2 place = cursor.object->Position().XY();
-    return (object->Get<Collider>()->ClosestPointOfBounds(place) - place).Length() <= cursor.interactionRange;
+    return (Needed(object->Get<Collider>()).ClosestPointOfBounds(place) - place).Length() <= cursor.interactionRange;
 }
 
 void CursorReceiver::OnFrame() {

@@ -23,6 +23,6 @@ bool SelectableButton::TryHandleDirection(AxisDirection direction, AxisDirection
 
 bool SelectableButton::Press() {
     if (!CheckIfActive()) return false;
-    object->Get<Button>()->OnClick({});
+    Needed(object->Get<Button>()).OnClick({});
     return true;
 }

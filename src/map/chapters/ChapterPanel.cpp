@@ -85,7 +85,7 @@ void ChapterPanel::CheckReward() {
     complete->SetActive(isTaken);
     rewardButton->object->SetActive(RewardManager::HasEpisodeReward(_id));
     if (isEpisode && RewardManager::IsEpisodeRewardDue(_id))
-        rewardButton->object->Get<Animator>()->SetTrigger("unlock");
+        Needed(rewardButton->object->Get<Animator>()).SetTrigger("unlock");
 }
 
 void ChapterPanel::ToggleAnimators(bool on) {
@@ -140,13 +140,14 @@ void ChapterPanel::OnChapterClick() {
 
 // A present that is not yet earned only rattles.
 void ChapterPanel::OnRewardClick() {
-    if (!RewardManager::IsEpisodeRewardDue(_id)) return rewardButton->object->Get<Animator>()->SetTrigger("refuse");
+    if (!RewardManager::IsEpisodeRewardDue(_id))
+        return Needed(rewardButton->object->Get<Animator>()).SetTrigger("refuse");
     if (!_collecting.IsRunning()) _collecting = StartRoutine(CollectReward());
 }
 
 Routine ChapterPanel::CollectReward() {
     constexpr float UNWRAPPING_SECONDS = .4f;
-    rewardButton->object->Get<Animator>()->SetTrigger("click");
+    Needed(rewardButton->object->Get<Animator>()).SetTrigger("click");
     co_await RealSeconds(UNWRAPPING_SECONDS);
     if (M::MM()->IsLoadingScene()) co_return;  // it waits for the next visit
     RewardManager::CollectEpisodeReward(_id, false);

@@ -50,7 +50,7 @@ void StoryJournalPopup::Fill(const std::string& selector) {
 }
 
 void StoryJournalPopup::CreateRow(const std::string& levelId, int number) {
-    AddEntry(*rowTemplate, levelId).Get<StoryJournalRow>()->Init(levelId, number);
+    Needed(AddEntry(*rowTemplate, levelId).Get<StoryJournalRow>()).Init(levelId, number);
 }
 
 std::vector<std::string> StoryJournalPopup::StoryLevels() {

@@ -34,7 +34,8 @@ void StoryJournalRow::Init(const std::string& levelId, int number) {
     Show(intro, first);
     Show(outro, {levelId, TimelineType::Outro});
     outro.button->object->SetActive(HasOutro(levelId));
-    if (first.IsCutscene()) intro.text->FindBelow<Root::Text>(Reach::Everything)->SetKey("ui_storyJournal_watch");
+    if (first.IsCutscene())
+        Needed(intro.text->FindBelow<Root::Text>(Reach::Everything)).SetKey("ui_storyJournal_watch");
     levelNumberText->SetText(Label(first, number));
 
     const LangManager::Translation title = M::LANG()->Lookup("story_title_" + levelId);

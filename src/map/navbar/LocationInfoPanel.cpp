@@ -79,7 +79,7 @@ void LocationInfoPanel::RefreshReward() {
     rewardButton->object->SetActive(!isClaimed && RewardManager::HasEpisodeReward(_episode));
     completedLabel->SetActive(isClaimed);
     rewardButton->interactable = IsRewardDue();
-    Animator& animator = *rewardButton->object->Get<Animator>();
+    Animator& animator = Needed(rewardButton->object->Get<Animator>());
     animator.ResetTrigger(IsRewardDue() ? "lock" : "unlock");
     animator.SetTrigger(IsRewardDue() ? "unlock" : "lock");
 }
@@ -94,7 +94,7 @@ void LocationInfoPanel::OnRewardClick() {
 
 // A player who leaves the map meanwhile finds the reward still there.
 Routine LocationInfoPanel::Claim(std::string episode) {
-    rewardButton->object->Get<Animator>()->SetTrigger("click");
+    Needed(rewardButton->object->Get<Animator>()).SetTrigger("click");
     co_await Seconds(UNWRAP_SECONDS);
     if (M::MM()->GetContentType() != ContentType::MapMenu) co_return;
     RewardManager::CollectEpisodeReward(episode, true);

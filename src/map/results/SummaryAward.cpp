@@ -29,7 +29,7 @@ void SummaryAward::Describe(Class<SummaryAward>& table) {
 
 void SummaryAward::Prepare(Look look) {
     Tweens::Stop(object);
-    object->Get<Animator>()->Rebind();
+    Needed(object->Get<Animator>()).Rebind();
     icon->sprite = std::move(look.sprite);
     icon->fillAmount = look.held ? 1 : 0;
     icon->color.a = 1;
@@ -50,7 +50,7 @@ void SummaryAward::Fill(float share) {
 
 void SummaryAward::Land() {
     icon->fillAmount = 1;
-    object->Get<Animator>()->SetTrigger("Land");
+    Needed(object->Get<Animator>()).SetTrigger("Land");
     M::AM()->PlaySound(sound, object);
 }
 

@@ -65,10 +65,10 @@ void SummaryPopup::Describe(Class<SummaryPopup>& table) {
 void SummaryPopup::ShowResult() {
     scoreCount->Show(0);
     ShowStars();
-    ShowBonuses();
     ShowPurse();
     replayButton->SetActive(!C::IF_ENABLE_FREE_TO_PLAY);
     if (C::IF_ENABLE_FREE_TO_PLAY && Row().type == C::MYSTERY_LOCATION_TAG) StartRoutine(PassMysteryLocation());
+    ShowBonuses();
 }
 
 void SummaryPopup::ShowStars() {

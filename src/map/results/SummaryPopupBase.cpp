@@ -61,9 +61,14 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     LevelManager::currentLevelScoreAnimationData.seenSummary = true;
     _isLeaving = false;
     _adWasRewarded = std::make_shared<bool>(false);
+    Guard([this] { Fill(); });  // whatever of it is damaged, the way on leads through this popup
+    HideSceneButtons();
+    Open();
+}
+
+void SummaryPopupBase::Fill() {
     ceremony->Rebind();
     ceremony->SetEnabled(true);
-
     coinsGathered = CountGatheredCoins();
     gatheredDiamondsCounter->SetText(Concat('X', coinsGathered));
     premiumCurrencyF2P->SetActive(C::IF_ENABLE_FREE_TO_PLAY && coinsGathered > 0);
@@ -72,9 +77,6 @@ void SummaryPopupBase::Open(std::string_view location, std::string_view level) {
     for (const Ref<Skeleton>& onlooker : winFrames)
         onlooker->object->SetActive(M::PP()->GetLevelData(levelName)->stars[0] >= 0);
     ShowResult();
-    HideSceneButtons();
-
-    Open();
 }
 
 // Premium pays one for each new award, free-to-play the difficulty's reward for each new star.

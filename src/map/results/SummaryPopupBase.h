@@ -54,6 +54,7 @@ protected:
     int coinsGathered = 0;  // diamonds
 
 private:
+    void Fill();
     int CountGatheredCoins() const;
     void CollectCoins();
     Routine Collecting();

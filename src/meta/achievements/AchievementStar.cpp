@@ -12,10 +12,10 @@ void AchievementStar::Describe(Class<AchievementStar>& table) {
 void AchievementStar::Unlock(bool instant) {
     if (instant) return OnUnlockAnimationEnd();
     _isAnimating = true;
-    object->Get<Animator>()->SetTrigger("unlock");
+    Needed(object->Get<Animator>()).SetTrigger("unlock");
 }
 
 void AchievementStar::OnUnlockAnimationEnd() {
-    object->Get<Animator>()->SetTrigger("unlocked");
+    Needed(object->Get<Animator>()).SetTrigger("unlocked");
     _isAnimating = false;
 }

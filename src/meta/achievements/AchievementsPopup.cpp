@@ -101,7 +101,7 @@ Routine AchievementsPopup::StartAutoScroll() {
     SetScrollRect(true);
     for (const Ref<AchievementsPopupRow>& row : unseen) {
         if (row != unseen.front()) co_await RealSeconds(SECONDS_BETWEEN_UNLOCKS);
-        object->Get<IRectScroller>()->ScrollToObject(*row->object);
+        Needed(object->Get<IRectScroller>()).ScrollToObject(*row->object);
         co_await Until([this] { return !scrollRect->IsMoving(); });
         co_await row->HandleUnlock();
     }

@@ -46,7 +46,7 @@ void AchievementsPopupRow::Describe(Class<AchievementsPopupRow>& table) {
 
 // Whichever has the focus, the frame is around the whole row, so that the stick goes from one row to the next.
 void AchievementsPopupRow::Init(Achievement* achievement) {
-    claimButton->object->Get<SelectableObject>()->frameTarget = object;
+    Needed(claimButton->object->Get<SelectableObject>()).frameTarget = object;
     Show(achievement, achievement->count);
     title->SetKey(achievement->title);
     description->SetKey(achievement->description);
@@ -54,7 +54,7 @@ void AchievementsPopupRow::Init(Achievement* achievement) {
     ShowStars();
     ShowClaimButton();
     ShowRewardForCurrentStage();
-    if (_reached > 0 && !IsUnseen()) object->Get<Animator>()->SetTrigger("unlocked");
+    if (_reached > 0 && !IsUnseen()) Needed(object->Get<Animator>()).SetTrigger("unlocked");
 }
 
 void AchievementsPopupRow::InitAchievemntUnlockNotification(Achievement* achievement, int count,
@@ -95,7 +95,7 @@ void AchievementsPopupRow::ShowClaimButton() {
     const bool isDue = C::IF_ENABLE_FREE_TO_PLAY && _achievement->HasRewardToClaim();
     claimButton->object->SetActive(isDue);
     progressSlider->object->SetActive(!isDue);
-    object->Get<SelectableObject>()->SetEnabled(!isDue);
+    Needed(object->Get<SelectableObject>()).SetEnabled(!isDue);
 }
 
 SelectableObject* AchievementsPopupRow::GetSelectableObject() const {
@@ -135,7 +135,7 @@ Routine AchievementsPopupRow::HandleUnlock() {
         co_await Until([this] { return !stars[_reached - 1]->IsAnimating(); });
     }
     M::AM()->PlaySound(UISoundMarker::summaryDiamond, object);
-    object->Get<Animator>()->SetTrigger("unlock");
+    Needed(object->Get<Animator>()).SetTrigger("unlock");
 }
 
 void AchievementsPopupRow::OnUnlockAnimationEnd() {
@@ -154,7 +154,7 @@ void AchievementsPopupRow::OnClaimButtonClick() {
     });
     ShowClaimButton();
     M::AM()->PlaySound(UISoundMarker::summaryCoin, object);
-    object->Get<Animator>()->SetTrigger("receiveReward");
+    Needed(object->Get<Animator>()).SetTrigger("receiveReward");
     M::UI()->currencyCanvas->Refresh();
     if (const int diamonds = rewards.Get(PurchaseManager::PREMIUM_CURRENCY_CODE))
         M::RewardManager()->AnimateRewards(

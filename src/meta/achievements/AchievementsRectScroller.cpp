@@ -9,5 +9,5 @@ template class Registered<AchievementsRectScroller>;
 void AchievementsRectScroller::Describe(Class<AchievementsRectScroller>& table) { table.Base<IRectScroller>(); }
 
 void AchievementsRectScroller::ScrollToObject(const Object& element) {
-    object->Get<AchievementsPopup>()->scrollRect->CenterOn(element);
+    Needed(object->Get<AchievementsPopup>()).scrollRect->CenterOn(element);
 }

@@ -118,4 +118,4 @@ void Collectible::Trigger(std::string_view happening) const {
     if (auto* const animator = object->Get<Animator>()) animator->SetTrigger(happening);
 }
 
-CollectibleRoot& Collectible::Room() const { return *object->FindAbove<CollectibleRoot>(); }
+CollectibleRoot& Collectible::Room() const { return Needed(object->FindAbove<CollectibleRoot>()); }

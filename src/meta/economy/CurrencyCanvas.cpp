@@ -84,7 +84,7 @@ void CurrencyCanvas::ShowSimple(const Currencies& currencies) {
 
 void CurrencyCanvas::Hide() {
     GatherCounters();
-    object->Get<Canvas>()->SetEnabled(false);
+    Needed(object->Get<Canvas>()).SetEnabled(false);
 }
 
 void CurrencyCanvas::OfferTo(InputView& view) const {
@@ -99,7 +99,7 @@ void CurrencyCanvas::Present(Object& panel, bool onTop) {
     for (const Ref<Object>& each : {fullCanvasParent, simpleCanvasParent}) each->SetActive(each == &panel);
     object->SetAsLastSibling();
     object->SetSiblingIndex(popups->SiblingIndex() + onTop);
-    object->Get<Canvas>()->SetEnabled(true);
+    Needed(object->Get<Canvas>()).SetEnabled(true);
     Refresh();
 }
 

@@ -54,7 +54,7 @@ void BundleObject::Init(const BundleData& bundle, std::function<void()> onBuy) {
     buyButton->text->SetText(PriceText(bundle.price));
     priceImage->sprite = ImageOf(bundle.currencyCode);
     tagPanel->SetActive(!bundle.tag.empty());
-    tagPanel->FindBelow<Root::Text>(Reach::Everything)->SetKey(bundle.tag);
+    if (auto* const label = tagPanel->FindBelow<Root::Text>(Reach::Everything)) label->SetKey(bundle.tag);
     if (bundleImage && !bundle.spriteName.empty())
         bundleImage->sprite = Resources::Load<Sprite>(Concat("Shop/", bundle.spriteName));
     if (nameLabel) nameLabel->SetKey(bundle.displayName);

@@ -93,7 +93,7 @@ void BundlesPanel::Present(SelectedToggle toggle, const ShopOffers::Page& page) 
 
     for (const ShopOffers::Column& column : page) {
         Object* const place = columnTemplate->Copy(scrollView->content);
-        for (const BundleData* bundle : column) AddTile(*place, bundle);
+        for (const BundleData* bundle : column) Guard([&] { AddTile(*place, bundle); });
     }
     scrollView->ScrollToStart();
     StartRoutine(ShowBundlesDelayed());

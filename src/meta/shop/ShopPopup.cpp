@@ -30,18 +30,21 @@ void ShopPopup::OnFirstFrame() {
 
 void ShopPopup::Open() {
     Popup::Open();
-    upgradesPanel->OnPanelEnable();
+    if (upgradesPanel) upgradesPanel->OnPanelEnable();
+}
+
+void ShopPopup::OpenWith(ShopPanel& panel) {
+    Open();
+    ShowPanel(panel);
 }
 
 void ShopPopup::OpenMainShopCurrency() {
-    Open();
-    ShowPanel(*mainPanel);
+    OpenWith(*mainPanel);
     mainPanel->OpenCurrencies();
 }
 
 void ShopPopup::OpenMainShopBoosters() {
-    Open();
-    ShowPanel(*mainPanel);
+    OpenWith(*mainPanel);
     mainPanel->OpenBoosters();
 }
 
@@ -53,8 +56,7 @@ void ShopPopup::OpenBoosterShop(const std::string& boosterId) {
 void ShopPopup::OpenLifesShop() { ShowSingleItem().InitLife(MainManager::Config->lifeCost, Answers()); }
 
 void ShopPopup::OpenUpgradesShop(int locationNumber) {
-    Open();
-    ShowPanel(*upgradesPanel);
+    OpenWith(*upgradesPanel);
     M::UI()->currencyCanvas->ShowCurrenciesForUpgrades();
     upgradesPanel->Init(locationNumber, [] { M::UI()->currencyCanvas->Refresh(); });
     upgradesPanel->ScrollToLeft();
@@ -72,18 +74,17 @@ void ShopPopup::Close() {
 void ShopPopup::OnAnimationFinish() {
     Popup::OnAnimationFinish();
     HideAllPanels();
-    upgradesPanel->OnPanelDisable();
+    if (upgradesPanel) upgradesPanel->OnPanelDisable();
 }
 
 void ShopPopup::OnViewReturn() {
     Popup::OnViewReturn();
-    if (upgradesPanel->IsOpen()) M::UI()->currencyCanvas->ShowCurrenciesForUpgrades();
-    if (mainPanel->IsOpen()) mainPanel->ShowBalances();
+    if (upgradesPanel && upgradesPanel->IsOpen()) M::UI()->currencyCanvas->ShowCurrenciesForUpgrades();
+    if (mainPanel && mainPanel->IsOpen()) mainPanel->ShowBalances();
 }
 
 PurchasePanel& ShopPopup::ShowSingleItem() {
-    Open();
-    ShowPanel(*singleItemPanel);
+    OpenWith(*singleItemPanel);
     M::UI()->currencyCanvas->HighlightCurrencies({PurchaseManager::PriceCurrency::Premium});
     return *singleItemPanel;
 }
@@ -106,5 +107,5 @@ void ShopPopup::ShowPanel(ShopPanel& panel) {
 void ShopPopup::HideAllPanels() {
     for (ShopPanel* panel : {static_cast<ShopPanel*>(mainPanel), static_cast<ShopPanel*>(upgradesPanel),
                              static_cast<ShopPanel*>(singleItemPanel)})
-        if (panel->IsOpen()) panel->Hide();
+        if (panel && panel->IsOpen()) panel->Hide();
 }

@@ -34,6 +34,7 @@ protected:
 private:
     PurchasePanel& ShowSingleItem();
     PurchasePanel::Answers Answers();
+    void OpenWith(ShopPanel& panel);
     void ShowPanel(ShopPanel& panel);  // in place of the others
     void HideAllPanels();
 };

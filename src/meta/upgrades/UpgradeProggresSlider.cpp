@@ -67,7 +67,7 @@ void UpgradeProggresSlider::RefreshReward() {
     rewardButton->object->SetActive(!IsRewardTaken() && RewardManager::HasReward(REWARD_TYPE, RewardId(_episodeId)));
     rewardTaken->SetActive(IsRewardTaken());
     rewardButton->interactable = IsRewardDue();
-    Animator& animator = *rewardButton->object->Get<Animator>();
+    Animator& animator = Needed(rewardButton->object->Get<Animator>());
     animator.ResetTrigger(IsRewardDue() ? "lock" : "unlock");
     animator.SetTrigger(IsRewardDue() ? "unlock" : "lock");
 }
@@ -79,7 +79,7 @@ void UpgradeProggresSlider::OnRewardClick() {
 // The record is saved with what is in the present, so that no save holds the one without the other.
 Routine UpgradeProggresSlider::UnwrapReward() {
     constexpr float SECONDS = .5f;  // of the clip "click"
-    rewardButton->object->Get<Animator>()->SetTrigger("click");
+    Needed(rewardButton->object->Get<Animator>()).SetTrigger("click");
     co_await RealSeconds(SECONDS);
     if (M::MM()->IsLoadingScene()) co_return;  // it waits for the next visit
     M::PP()->AddRewardedEpisodeUpgrades(_episodeId);

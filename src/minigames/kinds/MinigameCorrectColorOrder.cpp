@@ -19,7 +19,7 @@ constexpr float READING_SECONDS = 2.5f;  // for the pegs of the last row, before
 
 void Show(Object& slot, const Asset<Sprite>& sprite, float delay = 0) {
     slot.SetActive(true);
-    slot.Get<SpriteRenderer>()->sprite = sprite;
+    Needed(slot.Get<SpriteRenderer>()).sprite = sprite;
     slot.SetScale({});
     Tweens::Scale(&slot, {1, 1}, {.seconds = .25f, .delay = delay, .ease = Ease::OutBack});
 }
@@ -98,8 +98,8 @@ void MinigameCorrectColorOrder::OnButtonUp(MinigameElementButton* button) {
 
 void MinigameCorrectColorOrder::Place(const ColorButton& button) {
     if (minigamePopup) minigamePopup->ShowInstruction(instruction);
-    Object& slot = *_currentRow->Child(static_cast<int>(_chosenColors.size()));
-    Show(slot, button.object->Get<SpriteRenderer>()->sprite);
+    Object& slot = Needed(_currentRow->Child(static_cast<int>(_chosenColors.size())));
+    Show(slot, Needed(button.object->Get<SpriteRenderer>()).sprite);
     HideChildren(slot);
     button.ShowMarker(timeToFade);
     _chosenColors.push_back(button.colorType);
@@ -110,11 +110,12 @@ void MinigameCorrectColorOrder::JudgeRow() {
     ++_currentTry;
     const std::vector<CodePeg> pegs = JudgeColors(_chosenColors, correctColors);
     for (size_t place = 0; place < pegs.size(); ++place)
-        Show(*_currentRow->Child(static_cast<int>(place))->Child(0), SpriteOf(pegs[place]), .12f * (place + 1));
+        Show(Needed(Needed(_currentRow->Child(static_cast<int>(place))).Child(0)), SpriteOf(pegs[place]),
+             .12f * (place + 1));
 
     const bool isSolved = _chosenColors == correctColors;
-    Show(*_currentRow->Child(static_cast<int>(pegs.size())), SpriteOf(isSolved ? CodePeg::Correct : CodePeg::Incorrect),
-         .12f * (pegs.size() + 1));
+    Show(Needed(_currentRow->Child(static_cast<int>(pegs.size()))),
+         SpriteOf(isSolved ? CodePeg::Correct : CodePeg::Incorrect), .12f * (pegs.size() + 1));
     if (isSolved) {
         PlayMinigameSound(MinigameSoundMarker::mastermindComplete);
         StartRoutine(OnMinigameFinishWithDelay());

@@ -33,7 +33,7 @@ void MinigameSlide::OnStart() {
     for (MinigameElement* element : minigameElements)
         if (auto* const track = dynamic_cast<MinigameElementSlider*>(element))
             track->slider->SetValueSilently(track->slider->min);
-    for (Object* stain : stains) stain->Get<SpriteRenderer>()->color.a = 1;
+    for (Object* stain : stains) Needed(stain->Get<SpriteRenderer>()).color.a = 1;
     UpdateDisplay();
     CheckCounter();
 }
@@ -49,7 +49,7 @@ void MinigameSlide::OnSliderUp(MinigameElementSlider*) { _held = nullptr; }
 void MinigameSlide::OnUpdate(float deltaTime) {
     if (_held && _slidesLeft > 0) FollowPointer();
     for (Object* wiped : std::span(stains).subspan(_stainsLeft)) {
-        float& alpha = wiped->Get<SpriteRenderer>()->color.a;
+        float& alpha = Needed(wiped->Get<SpriteRenderer>()).color.a;
         alpha = MoveTowards(alpha, 0, deltaTime / SECONDS_TO_FADE);
     }
 }

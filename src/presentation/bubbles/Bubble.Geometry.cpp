@@ -99,7 +99,7 @@ void Bubble::UpdateTipPosition() {
 }
 
 void Bubble::UpdateColliderSize() {
-    BoxCollider& collider = *object->Get<BoxCollider>();
+    BoxCollider& collider = Needed(object->Get<BoxCollider>());
     collider.size = Covered().Size();
     collider.offset = Covered().Center();
 }

@@ -60,7 +60,7 @@ TipType Bubble::GetTipTypeFromString(std::string_view text, TipType defaultType)
     return ByNameOrNumber(text, defaultType);
 }
 
-BubbleCanvas& Bubble::GetCanvas() const { return *object->FindAbove<BubbleCanvas>(); }
+BubbleCanvas& Bubble::GetCanvas() const { return Needed(object->FindAbove<BubbleCanvas>()); }
 
 void Bubble::InitBubble(BubbleType type, TipType tipType) {
     _type = type;

@@ -53,20 +53,21 @@ void ScoreLabelCanvas::OnFirstFrame() {
     _warningLabelPool.Init(warningLabelPrefab, _warningLabelPool.NO_LIMIT, READY_WARNING_LABELS, object);
 }
 
+// What goes wrong with a label ends here, and not what has earned the points.
 void ScoreLabelCanvas::ShowScoreLabel(BubbleSpeaker* speaker, int score) {
-    if (speaker) Show(*_scoreLabelPool.GetFromPool(), *speaker, std::to_string(score));
+    if (speaker) Guard([&] { Show(Needed(_scoreLabelPool.GetFromPool()), *speaker, std::to_string(score)); });
 }
 
 void ScoreLabelCanvas::ShowScoreLabel(BubbleSpeaker* speaker, int score, const std::string& label) {
-    if (speaker) Show(TakeTitled(_bonusLabelPool, label), *speaker, std::to_string(score));
+    if (speaker) Guard([&] { Show(TakeTitled(_bonusLabelPool, label), *speaker, std::to_string(score)); });
 }
 
 void ScoreLabelCanvas::ShowWarningLabel(BubbleSpeaker* speaker, const std::string& label) {
-    if (speaker) Show(TakeTitled(_warningLabelPool, label), *speaker, "");
+    if (speaker) Guard([&] { Show(TakeTitled(_warningLabelPool, label), *speaker, ""); });
 }
 
 BonusLabel& ScoreLabelCanvas::TakeTitled(BonusLabelPool& pool, const std::string& title) {
-    BonusLabel& label = *pool.GetFromPool();
+    BonusLabel& label = Needed(pool.GetFromPool());
     label.title->SetText(TranslateLabelTitle(title));
     return label;
 }

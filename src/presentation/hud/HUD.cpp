@@ -115,9 +115,9 @@ void HUD::ShowLevelName() {
     levelLabel->SetText(M::LANG()->ReplaceInTranslation("hud_level_name", LangManager::MARKER_LEVEL_ORDER, order));
 }
 
-void HUD::Show() { object->Get<Slide>()->In(); }
+void HUD::Show() { Needed(object->Get<Slide>()).In(); }
 
-void HUD::Leave() { object->Get<Slide>()->Out(); }
+void HUD::Leave() { Needed(object->Get<Slide>()).Out(); }
 
 void HUD::Grow(Vec2 extra) {
     if (!_originalSize) _originalSize = object->SizeDelta();

@@ -32,11 +32,11 @@ namespace {
 
 std::string CurrentLevelType() { return M::LM()->levelData ? M::LM()->levelData->type : ""; }
 
-Slide& SlideOf(const Component& panel) { return *panel.object->Get<Slide>(); }
+Slide& SlideOf(const Component& panel) { return Needed(panel.object->Get<Slide>()); }
 
 // Whether it answers its controller button without having the focus.
 void SetAnswersUnfocused(const Button& button, bool answers) {
-    button.object->Get<SelectableObject>()->dontRequireSelect = answers;
+    Needed(button.object->Get<SelectableObject>()).dontRequireSelect = answers;
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ void InventoryView::Activate() {
     const int size = static_cast<int>(SlotsInUse().size());
     for (int slot = 0; slot < std::ssize(itemViews); ++slot) itemViews[slot]->object->SetActive(slot < size);
     critterParent->SetActive(operative && ShowsCritter());
-    object->Get<Image>()->SetEnabled(size > 0);
+    Needed(object->Get<Image>()).SetEnabled(size > 0);
     Layout::Apply(*object);
 
     for (int slot = 0; slot < size; ++slot) PopUpSlot(*itemViews[slot]->object, slot);

@@ -59,7 +59,7 @@ void ObjectivesUI::Init(SideObjective* objective, bool, bool showProgressBar) {
     SetProgress();
     ShowObjectives();
     ShowDescription();
-    object->Get<Slide>()->In([this] { Open(true); });
+    Needed(object->Get<Slide>()).In([this] { Open(true); });
 }
 
 void ObjectivesUI::ShowBriefing(const std::string& text, std::optional<int> segments) {

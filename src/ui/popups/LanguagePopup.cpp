@@ -87,9 +87,9 @@ void LanguagePopup::CreateButtonForLanguage(Language language) {
 }
 
 void LanguagePopup::MakeRoom() {
-    const ScrollView& list = *languageButtonsParent->FindAbove<ScrollView>();
+    const ScrollView& list = Needed(languageButtonsParent->FindAbove<ScrollView>());
     const float frame = list.object->Size().y - list.Viewport()->Size().y;
-    list.object->Get<LayoutWish>()->height = Layout::WishOf(*languageButtonsParent, 1).preferred + frame;
+    Needed(list.object->Get<LayoutWish>()).height = Layout::WishOf(*languageButtonsParent, 1).preferred + frame;
 }
 
 void LanguagePopup::Mark(Language chosen) {

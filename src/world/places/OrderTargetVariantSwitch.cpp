@@ -79,7 +79,7 @@ OrderTarget& OrderTargetVariantSwitch::Build(const OrderTarget& model, OrderTarg
     Object* const copy = model.object->CopyInactive(holder);
     copy->SetLocalPosition({});
 
-    OrderTarget& variant = *copy->Get<OrderTarget>();
+    OrderTarget& variant = Needed(copy->Get<OrderTarget>());
     slot.Take(variant);
     variant.terminal = slot.terminal;
     variant.actionObjects = slot.actionObjects;

@@ -228,13 +228,13 @@ Item* ItemCooker::Product() const {
 
 bool ItemCooker::GoesOnTheTray() const {
     const Item* const product = Product();
-    return product && product->IsReal() && !GetCookedItem()->object->Get<ItemMaker>()->StockerFilledBy(*product);
+    return product && product->IsReal() && !Needed(GetCookedItem()->object->Get<ItemMaker>()).StockerFilledBy(*product);
 }
 
 void ItemCooker::Collect() {
     Item* const output = GetCookedItem();
     if (Item* product = Product()) {
-        ItemMaker& maker = *output->object->Get<ItemMaker>();
+        ItemMaker& maker = Needed(output->object->Get<ItemMaker>());
         if (output->type == ItemType::Virtual) _operative->SetVirtualItem(output);
         maker.SetActions(_operative, nullptr, product);
         if (GoesOnTheTray() && !maker.PredictSuccess()) return;  // it waits here until there is room

@@ -26,7 +26,7 @@ Object* CastOrNew(const TimelineEvent& asker, Timeline& timeline, const std::str
     if (Object* const present = Stage::Spawned(name)) return present;
     Object* const made = Stage::CopyActorPrefab(asker, name);
     if (!made) return nullptr;
-    made->Get<Actor>()->Init("", "");
+    Needed(made->Get<Actor>()).Init("", "");
     Stage::Register(timeline, name, *made);
     return made;
 }

@@ -246,8 +246,8 @@ void TimelineEventORDER::SpawnFollowers() {
         auto* const follower = Stage::Recast<Follower>(*object);
         if (!follower->Current() && SpawnPlace()) follower->PlaceOn(SpawnPlace()->PlaceOfFollower(i).node);
         follower->customer = _customer;
-        object->Get<Actor>()->Init("", name);
-        if (!isFree) DressApart(*object->Get<Actor>());
+        Needed(object->Get<Actor>()).Init("", name);
+        if (!isFree) DressApart(Needed(object->Get<Actor>()));
         _timeline->spawnedCustomers.push_back(object);
         _customer->followers.push_back(follower);
     }

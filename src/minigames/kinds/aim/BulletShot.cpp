@@ -11,4 +11,4 @@ void BulletShot::OnUpdate() {
     object->SetPosition(object->Position() + Vec3(up * (speed * Time::Delta()), 0));
 }
 
-bool BulletShot::HasLeftTheView() const { return !object->Get<SpriteRenderer>()->IsVisible(); }
+bool BulletShot::HasLeftTheView() const { return !Needed(object->Get<SpriteRenderer>()).IsVisible(); }

@@ -16,7 +16,7 @@ void GunScript::Init(const std::vector<Ref<Object>>& templates, float speedOfBul
     if (!_pools.empty()) return;
     for (Object* original : templates) {
         _pools.emplace_back().Init(original, MOST_IN_FLIGHT, MADE_AT_ONCE, object->Parent());
-        _pictures.push_back(original->Get<ObjCell>()->GetItemSprite());
+        _pictures.push_back(Needed(original->Get<ObjCell>()).GetItemSprite());
     }
 }
 

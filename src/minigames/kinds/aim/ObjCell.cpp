@@ -8,7 +8,7 @@ template class Registered<ObjCell>;
 
 void ObjCell::SetCell(const Asset<Sprite>& thing) {
     Tweens::Stop(object, TweenKind::Fade);
-    auto& renderer = *object->Get<SpriteRenderer>();
+    auto& renderer = Needed(object->Get<SpriteRenderer>());
     renderer.sprite = thing;
     renderer.color.a = 1;
 }
@@ -17,4 +17,4 @@ void ObjCell::RemoveSprite() { SetCell(nullptr); }
 
 void ObjCell::FadeOut() { Tweens::Fade(object, 0, {.ease = Ease::Linear, .realTime = true}); }
 
-const Asset<Sprite>& ObjCell::GetItemSprite() const { return object->Get<SpriteRenderer>()->sprite; }
+const Asset<Sprite>& ObjCell::GetItemSprite() const { return Needed(object->Get<SpriteRenderer>()).sprite; }

@@ -20,7 +20,7 @@ void ObjectClockWiseRotator::OnUpdate(bool rotateChild) {
             child->SetRotation(-object->Rotation());
         } else if (const auto* holder = child->Get<ObjectHolder>()) {
             turn(*child, -2 * step);
-            for (const ObjCell* slot : holder->holdersChildren) turn(*slot->object, step);
+            for (const Ref<ObjCell>& slot : holder->holdersChildren) turn(*slot->object, step);
         }
     }
 }

@@ -16,21 +16,21 @@ void ObjectHolder::Describe(Class<ObjectHolder>& table) {
     table.Field<&ObjectHolder::objCells>();
 }
 
-void ObjectHolder::OnCreated() { object->Get<Collider>()->entered.Subscribe(this, &ObjectHolder::Catch); }
+void ObjectHolder::OnCreated() { Needed(object->Get<Collider>()).entered.Subscribe(this, &ObjectHolder::Catch); }
 
 void ObjectHolder::Begin(GunScript& gun, std::function<void(ObjectHolder&)> onFull, std::function<void()> onFail) {
     _gun = &gun;
     _onFull = std::move(onFull);
     _onFail = std::move(onFail);
     _contents.clear();
-    for (ObjCell* slot : holdersChildren) slot->RemoveSprite();
+    for (const Ref<ObjCell>& slot : holdersChildren) slot->RemoveSprite();
     for (const Asset<Sprite>& picture : objCells) AddItemToCells(picture);
 }
 
-void ObjectHolder::SetCatches(bool catches) { object->Get<Collider>()->SetEnabled(catches); }
+void ObjectHolder::SetCatches(bool catches) { Needed(object->Get<Collider>()).SetEnabled(catches); }
 
 void ObjectHolder::ToggleHolderChildren(bool show) const {
-    for (ObjCell* slot : holdersChildren) slot->object->SetActive(show);
+    for (const Ref<ObjCell>& slot : holdersChildren) slot->object->SetActive(show);
 }
 
 void ObjectHolder::Catch(Collider* thing) {

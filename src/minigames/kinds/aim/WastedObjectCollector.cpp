@@ -13,7 +13,7 @@ void WastedObjectCollector::Init(std::function<void()> onWarning, int allowedMis
     _warningAction = std::move(onWarning);
     _allowedMisses = std::min(allowedMisses, static_cast<int>(wastedObjects.size()));
     _warningCount = 0;
-    for (ObjCell* slot : wastedObjects) slot->RemoveSprite();
+    for (const Ref<ObjCell>& slot : wastedObjects) slot->RemoveSprite();
 }
 
 void WastedObjectCollector::AddWastedObject(const ObjCell& missed) {

@@ -39,7 +39,7 @@ void HackNSlashCharacter::Deactivate() {
     Face(currentDirection, Actor::REST_ANIMATION, true, 1, false);
 }
 
-Actor& HackNSlashCharacter::Figure() const { return *object->Get<Actor>(); }
+Actor& HackNSlashCharacter::Figure() const { return Needed(object->Get<Actor>()); }
 
 void HackNSlashCharacter::Face(Dir direction, std::string_view animation, bool loop, float timescale,
                                bool force) const {

@@ -73,7 +73,7 @@ void MinigameHackNSlash::ListenToTaps() {
     };
     if (floor) {
         listen(*floor, [this] {
-            const Vec2 tap = floor->Get<ClickCallback>()->eventPosition;
+            const Vec2 tap = Needed(floor->Get<ClickCallback>()).eventPosition;
             if (operative) operative->GoTo(Camera::Main()->ScreenToWorld(tap));
         });
     }

@@ -19,7 +19,7 @@ void TautRope::Describe(Class<TautRope>& table) {
 
 Rect TautRope::Bounds() const {
     Rect bounds = Rect::Around(object->Position().XY(), {});
-    for (const Object* point : through) bounds = bounds.Including(point->Position().XY());
+    for (const Ref<Object>& point : through) bounds = bounds.Including(point->Position().XY());
     return bounds;
 }
 

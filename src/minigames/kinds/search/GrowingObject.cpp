@@ -49,4 +49,4 @@ void GrowingObject::ShowStage(int stage) const {
     if (Animator* const animator = object->Get<Animator>()) animator->SetInteger(onGrowTrigger, stage);
 }
 
-void GrowingObject::SetPickable(bool pickable) const { object->Get<Collider>()->SetEnabled(pickable); }
+void GrowingObject::SetPickable(bool pickable) const { Needed(object->Get<Collider>()).SetEnabled(pickable); }
