@@ -48,6 +48,10 @@ void PlayerProfile::BuyUpgrade(std::string_view uniqueId) {
                                       "This shouldn't happen. Are levels assigned in Balance Config?"));
 }
 
+void PlayerProfile::ValidateUpgrades() {
+    GetSelectedSlot().upgrades.RemoveIf([](const auto& entry) { return !UpgradeRows().Contains(entry.first); });
+}
+
 bool PlayerProfile::UnlockingUpgradeBought(std::string_view objectName, std::string_view levelId) const {
     const auto sheet = M::MM()->upgradesSheet;
     if (!sheet || !sheet->UpgradeExists(UNLOCK, objectName, levelId)) return true;

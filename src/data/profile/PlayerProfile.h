@@ -338,7 +338,9 @@ public:
     // Upgrades, by the unique id of their offer; levels count from 0: PlayerProfile.Upgrades.cpp
 
     const Counts& GetBoughtUpgrades() const;
-    void BuyUpgrade(std::string_view uniqueId);                                                // its next level
+    void BuyUpgrade(std::string_view uniqueId);  // its next level
+    // Forgets those without a row in the worksheet. No level start calls it: a damaged worksheet would cost them all.
+    void ValidateUpgrades();
     bool UnlockingUpgradeBought(std::string_view objectName, std::string_view levelId) const;  // or none is needed
     static const UpgradeData* GetUpgradeData(std::string_view uniqueId);
     static Counts GetUpgradesForPremium();  // every offer at its highest level

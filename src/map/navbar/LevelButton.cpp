@@ -75,7 +75,7 @@ void LevelButton::Init(const LevelSheetData& row, bool inMysteryChapter, Action 
     if (const auto saved = M::PP()->GetLevelData(row.level)) _saved = *saved;
     awards.resize(AWARD_COUNT);
     _button->onClick.Set(this, std::move(onClick));
-    levelNumberLabel->SetText(Concat(row.type == C::MYSTERY_LOCATION_TAG ? "M" : "", row.levelOrder));
+    levelNumberLabel->SetText(row.NumberOnMap());
 
     SetButtonState(!IsUnlocked() ? "Locked" : IsCurrent() ? "Current" : "Unlocked");
     _hasScoreToShow =

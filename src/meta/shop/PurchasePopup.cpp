@@ -26,7 +26,7 @@ std::string ConfirmText(const Collectible& collectible) {
     if (collectible.RequiredLevelComplete()) return "PURCHASE";
     const LevelSheetData* const level = M::MM()->levelSheet->rows.Find(collectible.requiredLevel);
     return M::LANG()->ReplaceInTranslation("ui_collectibles_levelLocked", "[levelName]",
-                                           ToText(level ? level->levelOrder : 0));
+                                           level ? level->NumberOnMap() : "");
 }
 
 }  // namespace

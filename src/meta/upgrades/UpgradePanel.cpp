@@ -94,5 +94,5 @@ void UpgradePanel::SetLock(const UpgradesSheetData& offer) {
     mainObjectsHolder->SetActive(false);
     lockImage->SetActive(true);
     lockLabel->SetText(
-        ReplaceAll(M::LANG()->Item("ui_upgrade_locked"), "[level]", ToText(level ? level->levelOrder : 0)));
+        M::LANG()->ReplaceInTranslation("ui_upgrade_locked", "[level]", level ? level->NumberOnMap() : ""));
 }

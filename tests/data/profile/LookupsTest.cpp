@@ -175,6 +175,14 @@ TEST_F(LookupsTest, AnUpgradeIsBoughtLevelByLevelUpToItsLast) {
     }
 }
 
+TEST_F(LookupsTest, UpgradesWithoutARowAreForgotten) {
+    Profile().BuyUpgrade("cafe_tray");
+    Profile().BuyUpgrade("cafe_oven");
+    Offers().Remove("cafe_oven");
+    Profile().ValidateUpgrades();
+    EXPECT_THAT(Profile().GetBoughtUpgrades(), ElementsAre(Pair("cafe_tray", 0)));
+}
+
 TEST_F(LookupsTest, AGatedPlaceOpensWithItsUpgrade) {
     EXPECT_TRUE(Profile().UnlockingUpgradeBought("Oven", "1_5"));
     EXPECT_FALSE(Profile().UnlockingUpgradeBought("CafeWindowTable", "1_5"));

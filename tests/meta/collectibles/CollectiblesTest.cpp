@@ -7,7 +7,10 @@
 #include "meta/collectibles/Collectible.h"
 #include "meta/collectibles/CollectibleRoot.h"
 #include "meta/collectibles/RandomObjectSpawner.h"
+#include "meta/shop/PurchasePopup.h"
 #include "support/InterfaceTest.h"
+#include "ui/widgets/Skinable.h"
+#include "ui/widgets/Text.h"
 
 namespace {
 
@@ -73,6 +76,7 @@ TEST_F(CollectiblesTest, NothingIsSoldForTooLittleOrBeforeItsLevel) {
     Buy("Armchair");
     HaveDiamonds(100);
     Buy("Telescope");
+    EXPECT_EQ(M::UI()->PurchasePopup->confirmButton->text->GetText(), "After level M1");
     EXPECT_EQ(M::PP()->GetPremiumCurrency(), 100);
     EXPECT_THAT(M::PP()->GetPurchasedCollectibles(), ElementsAre("Window", "SeaBoots"));
 }

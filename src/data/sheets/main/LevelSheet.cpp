@@ -79,6 +79,10 @@ int LevelSheetData::GetPremiumCurrencyForDifficulty(int difficulty) const {
     return C::IF_ENABLE_FREE_TO_PLAY ? ParseInt(FieldAt(*this, REWARDS, difficulty)).value_or(0) : 1;
 }
 
+std::string LevelSheetData::NumberOnMap() const {
+    return Concat(type == C::MYSTERY_LOCATION_TAG ? "M" : "", levelOrder);
+}
+
 const std::string& LevelSheetData::Star(int star, int difficulty) const {
     static const std::string NONE;
     return star >= 0 && star < std::ssize(STARS) ? FieldAt(*this, STARS[star], difficulty) : NONE;

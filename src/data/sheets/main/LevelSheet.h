@@ -13,6 +13,8 @@ struct LevelSheetData : SheetRecord {
     int GetObjectiveUnlockDificultyLevel() const;               // the first difficulty with a side objective, or -1
     int GetPremiumCurrencyForDifficulty(int difficulty) const;  // 0 for a cell that holds no number
 
+    std::string NumberOnMap() const;  // "2", or "M2" for a mystery
+
     // The threshold of star 0 to 2 on difficulty 0 to 2; empty for any other.
     const std::string& Star(int star, int difficulty) const;
 
