@@ -56,9 +56,9 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
     infoPanel->SetActive(true);
     exchangePanel->SetActive(false);
     ShowInfo(info);
-    if (HUD* const hud = LevelDisplay::Hud()) hud->ShowWholeScore();  // it stands still beside the sum named here
     Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
     _deafUntil = Time::RealNow() + DEAF_SECONDS;
+    if (HUD* const hud = LevelDisplay::Hud()) hud->ShowWholeScore();  // it stands still beside the sum named here
 }
 
 void PaymentPopup::OpenExchangeOperation(std::string title, std::string firstHeaderMessage,
