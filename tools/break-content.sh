@@ -47,34 +47,27 @@ key Escape
 wait 2
 END
 
-# The minigames in a row, in a scene of the tests' yard, but for two that are played in their own place, without the frame.
-# Each is touched all over, and then skipped. The next waits longer than that, so that it comes afresh also after one
-# that the touches have solved.
-mapfile -t minigames < <(cd content/resources/Minigames && grep -l '"Minigame[A-Z]' *.json | sed '/LookRound\|Mast/d; s/\..*//')
-yard=$scratch/yard/resources
-mkdir -p "$yard/Level" "$yard/GameSheets/yard"
+# Each minigame alone, in a scene of the tests' yard, where it is touched all over.
+YARD="--no-splash --debug --scene 9_1 --content tests/content/yard --content tests/content/taught"
+for file in content/resources/Minigames/*.json; do
+    name=$(basename "$file" .template.json)
+    yard=$scratch/$name/resources
+    mkdir -p "$yard/Level" "$yard/GameSheets/yard"
+    echo "{\"children\": [{\"name\": \"$name\", \"from\": \"Minigames/$name\"}]}" >"$yard/Level/9_1.template.json"
+    echo "{\"values\": [[\"#event\", \"#arg\"], [\"MINIGAME\", \"$name\"]]}" >"$yard/GameSheets/yard/Intro 1.json"
+    echo "# options: $YARD --content $scratch/$name"
+done >"$scratch/minigames.drive"
 {
-    echo '{"children": ['
-    for name in "${minigames[@]}"; do echo "{\"name\": \"$name\", \"from\": \"Minigames/$name\"},"; done
-    echo ']}'
-} >"$yard/Level/9_1.template.json"
-{
-    echo '{"values": [["#event", "#arg", "#delay"],'
-    printf '["MINIGAME", "%s", "8"],\n' "${minigames[@]}"
-    echo ']}'
-} >"$yard/GameSheets/yard/Intro 1.json"
-{
-    echo "# options: --no-splash --debug --scene 9_1 --edition premium --content tests/content/yard --content tests/content/taught --content $scratch/yard"
-    for name in "${minigames[@]}"; do
-        printf 'until %s\nwait 5\n' "$name"
-        for x in 360 470 580 690 800 910; do
-            for y in 200 300 400 500 590; do printf 'tap %d %d\nwait 0.1\n' $x $y; done
-        done
-        printf 'drag 400 300 800 500 0.5\nwait 0.5\ntap 1020 610\n'
+    echo "wait 8"
+    for x in 360 470 580 690 800 910; do
+        for y in 200 300 400 500 590; do printf 'tap %d %d\nwait 0.1\n' $x $y; done
     done
-} >"$scratch/minigames.drive"
+    printf 'drag 400 300 800 500 0.5\nwait 3\n'
+} >>"$scratch/minigames.drive"
+
 drives=("${@:3}")
-[ $# -gt 2 ] || drives=("$scratch"/*.drive tests/drive/map/{shop,upgrades,achievement,journal}.drive tests/drive/level/helpers.drive)
+[ $# -gt 2 ] ||
+    drives=("$scratch"/*.drive tests/drive/{map/{shop,upgrades,achievement,journal},level/helpers}.drive)
 
 # start FILE TEXT DRIVE OPTIONS
 start() {

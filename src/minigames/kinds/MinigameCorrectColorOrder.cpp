@@ -59,6 +59,7 @@ void MinigameCorrectColorOrder::OnStart() {
     Minigame::OnStart();
     if (!IsActive()) return;
     if (correctColors.size() < SHORTEST_CODE) return ThereIsNoCorrectColors();
+    for (const Object* slot : row->Children()) Needed(slot->Get<SpriteRenderer>());  // nobody could fill it, or go on
     TogglePads({MinigamePad::Restart}, true);
     ClearBoard();
 }
