@@ -202,6 +202,7 @@ void Minigame::OnMinigameRestart() {
 void Minigame::OnMinigameSkip() {
     onSkip.Raise();
     OnMinigameFinish(false);
+    if (minigamePopup) minigamePopup->Close(true);  // or an empty frame would fade out over the scene
     ShowSkipButton(true);
 }
 
