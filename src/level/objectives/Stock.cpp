@@ -1,6 +1,5 @@
 // Side objectives about stocks and goods.
 
-#include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
 #include "engine/data/Class.h"
