@@ -189,6 +189,7 @@ TEST_F(AppTest, ASecondCopySaysSoAndPlaysNothing) {
 TEST_F(AppTest, WithoutADisplayItSaysSoAndFails) {
     const Variable unchosen("SDL_VIDEODRIVER", nullptr), stale("DISPLAY", "unix:4711");
     const Variable noWayland("WAYLAND_DISPLAY", nullptr), noSession("XDG_RUNTIME_DIR", nullptr);
+    const Variable noDialogs("PATH", "");  // on some desktops a program shows them, and complains
     testing::internal::CaptureStderr();
     EXPECT_EQ(Run(App::Quit), 1);
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "the libraries add nothing";
