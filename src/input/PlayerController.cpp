@@ -225,7 +225,7 @@ bool PlayerController::MeetsBlockingPopup() {
 }
 
 // Whoever reaches for a button of the scene does not read on. A curtain takes the release that would be the click, and
-// "Skip" is seen through it for a while.
+// "Skip" is seen through it for a while. Behind the one that falls as the scene is left, there is nothing to skip.
 bool PlayerController::ReachesForSceneButton() {
     const IngameMenu& menu = *M::UI()->gamePlayMenu;
     const auto isMeant = [this](const Object& button) {
@@ -233,7 +233,7 @@ bool PlayerController::ReachesForSceneButton() {
                Canvas::ScreenRect(button).Contains(Pointer::Position());
     };
     const bool skips = isMeant(*menu.skipButton->object);
-    const bool isCovered = M::UI()->curtain->object->IsActiveInHierarchy();
+    const bool isCovered = M::UI()->curtain->object->IsActiveInHierarchy() && !M::MM()->IsLoadingScene();
     if (skips && isCovered && _now.event == ActionButtonEventType::ButtonUp) menu.skipButton->OnClick({});
     return skips || isMeant(*menu.menuButton->object);
 }
