@@ -114,8 +114,8 @@ void Minigame::PrepareFrame() {
     if (Restocks() && restockItemMaker) restockItemMaker->SetItemMakerAsMinigameRestock();
 }
 
-// It is current before it starts, so that one which finishes at once leaves its parent current. One that cannot start, as
-// its file is damaged, counts as solved.
+// It is current before it starts, so that one which finishes at once leaves its parent current. One that cannot start,
+// as its file is damaged, counts as solved.
 void Minigame::NestGameplay(Minigame* gameplay) {
     nestedGameplay = gameplay;
     gameplay->_onFinish = [self = Ref<Minigame>(this)] {

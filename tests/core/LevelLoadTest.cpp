@@ -45,7 +45,8 @@ TEST_F(LevelLoadTest, ScriptsNameTheActorsThemesAndScenesOfALevel) {
                                    {"SIMPLE_SERVICE", "Skipper"},
                                    {"ACT", "Bea"},
                                    {"SCENE", "attic"}});
-    WriteSheet("cafe_gameplay/Customers", {{"#object", "#2"}, {"Mara", "pair"}, {"Pia", "pair"}, {"#Tam", "pair"}, {"Tam", "other"}});
+    WriteSheet("cafe_gameplay/Customers",
+               {{"#object", "#2"}, {"Mara", "pair"}, {"Pia", "pair"}, {"#Tam", "pair"}, {"Tam", "other"}});
     WriteContent("resources/Themes/Waltz.template.json", R"({"Theme": {}})");
     WriteContent("scenes/attic.json", R"([{"name": "Trunk"}, {"name": "Rafters"}])");
     StartGame();

@@ -39,7 +39,8 @@ TEST_F(SlideTest, OnlyEndsInTurnCountAsSlidesAndASecondLaunchCountsAnew) {
 }
 
 TEST_F(SlideTest, EachSlideWipesTheStainsThatAreNearestToTheHand) {
-    Begin(R"({"name": "Puzzle", "layer": "Minigame", "MinigameSlide": {"requiredSlides": 3, "stains": ["Low", "High", "Left", "Right"]},
+    Begin(
+        R"({"name": "Puzzle", "layer": "Minigame", "MinigameSlide": {"requiredSlides": 3, "stains": ["Low", "High", "Left", "Right"]},
       "children": [
         {"name": "High", "position": [0, 2], "SpriteRenderer": {}}, {"name": "Low", "position": [0, -2], "SpriteRenderer": {}},
         {"name": "Left", "position": [-2, 0], "SpriteRenderer": {}}, {"name": "Right", "position": [2, 0], "SpriteRenderer": {}},

@@ -131,9 +131,7 @@ void HintManager::AdvanceTimers() {
 }
 
 // What it points at cannot be reached through the frame of a minigame.
-bool HintManager::IsWanted() const {
-    return (_hintsEnabled || IsAutoplaying()) && !M::LM()->minigameIsActive;
-}
+bool HintManager::IsWanted() const { return (_hintsEnabled || IsAutoplaying()) && !M::LM()->minigameIsActive; }
 
 // No event tells of these: what it points at has gone, or has burnt, or somebody else was given what the guest there
 // wants.

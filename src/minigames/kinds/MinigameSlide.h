@@ -2,7 +2,8 @@
 
 #include "level/Minigame.h"
 
-// Something is moved to and fro: to one end of its slider, to the other, and so on. Each slide wipes the nearest stains.
+// Something is moved to and fro: to one end of its slider, to the other, and so on. Each slide wipes the nearest
+// stains.
 class MinigameSlide : public Minigame {
 public:
     void OnStart() override;
