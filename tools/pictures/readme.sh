@@ -61,7 +61,7 @@ gone Curtain
 wait 10
 shot map.png
 END
-    visit 1 1_6 cafe 75
+    visit 1 1_6 cafe 52
     visit 2 2_6 inn 60
     visit 3 3_5 fair 34
     cat <<END
