@@ -34,14 +34,16 @@ install_packages() {
     "${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" </dev/null >&2
 }
 
-# configure NAME [CMAKE OPTIONS]: sets build/NAME up, unless it has these options already.
+# configure NAME [CMAKE OPTIONS]: sets build/NAME up, unless it has these options already. One that was moved or copied
+# here would go on building the old folder.
 configure() {
     local folder=$ROOT/build/$1
     shift
-    [ "$(cat "$folder/options" 2>/dev/null)" != "$*" ] || return 0
+    [ "$(cat "$folder/options" 2>/dev/null)" != "$ROOT $*" ] || return 0
     say "Configuring ${folder#"$ROOT"/}"
+    rm -rf "$folder/CMakeCache.txt" "$folder/CMakeFiles"
     cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING "$@" >&2
-    echo "$*" >"$folder/options"
+    echo "$ROOT $*" >"$folder/options"
 }
 
 # build NAME TARGET
