@@ -29,20 +29,6 @@ Asset<Sprite> IconOf(const DailyTask& task) {
     return DailyTasksManager::GetDailyTaskData(task.Id())->icon;
 }
 
-// The award and the step to the next task are stored as one.
-std::vector<PlayerReward> ClaimCurrentTask() {
-    DailyTasksManager& tasks = *M::DailyTasksManager();
-    const DailyTask& task = *tasks.CurrentDailyTask();
-    const auto award = M::MM()->dailyTasksSheet->GetAwardOfTask(task.Id(), task.Difficulty());
-    const std::string source = Concat(task.Id(), EnumName(task.Difficulty()));
-    std::vector<PlayerReward> rewards;
-    M::PP()->SaveAsOne([&] {
-        rewards = RewardManager::GrantContent(award, "DailyTask", source);
-        tasks.ChangeCurrentDailyTaskToNext();
-    });
-    return rewards;
-}
-
 }  // namespace
 
 void DailyTaskPanel::Describe(Class<DailyTaskPanel>& table) {
@@ -79,7 +65,7 @@ void DailyTaskPanel::ShowTask(const DailyTask& task, std::function<void()> onAdS
     skinablePanel->SetSkinType(Root::PanelSkinType::DailyTaskContentUnlocked);
     if (!task.IsCompleted()) return gift->Lock();
     ADButton->object->SetActive(false);  // a finished task is not given away
-    gift->Unlock(ClaimCurrentTask);
+    gift->Unlock([] { return M::DailyTasksManager()->ClaimGift(); });
 }
 
 void DailyTaskPanel::SetLocked() {

@@ -8,13 +8,17 @@
 #include "core/debug/DebugManager.h"
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/ProfileContent.h"
+#include "data/sheets/main/InGamePurchasesSheet.h"
+#include "engine/base/Enum.h"
 #include "engine/base/Random.h"
 #include "engine/data/Class.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Button.h"
 #include "map/overview/MapMenu.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTaskData.h"
 #include "meta/daily/DailyTasksSheet.h"
+#include "meta/economy/RewardManager.h"
 #include "ui/UIManager.h"
 
 template class Registered<DailyTasksManager>;
@@ -22,6 +26,7 @@ template class Registered<DailyTasksManager>;
 namespace {
 
 constexpr int TASKS_A_DAY = 3;
+constexpr std::string_view ALL_COMPLETED_REWARD = "dt_all_completed_reward";  // the type of its rows
 
 // Those that the worksheet offers on at least one difficulty.
 std::vector<std::string> Offered() {
@@ -36,6 +41,17 @@ std::string TakeOne(std::vector<std::string>& ids) {
     std::string id = std::move(drawn);
     ids.erase(ids.begin() + (&drawn - ids.data()));
     return id;
+}
+
+// One of the rows by lot.
+std::vector<PlayerReward> ClaimForAll() {
+    std::vector<const InGamePurchasesSheetData*> rows;
+    for (const auto& [id, row] : M::MM()->inGamePurchasesSheet->rows)
+        if (row.type == ALL_COMPLETED_REWARD) rows.push_back(&row);
+
+    M::PP()->SetAllCompletedRewardTaken(true);
+    if (rows.empty()) return {};
+    return RewardManager::GrantContent(Random::Pick(rows)->content, "DailyTask", "RewardPlayerForCompletingAll");
 }
 
 }  // namespace
@@ -127,6 +143,19 @@ bool DailyTasksManager::HasGift() const {
     if (!tasks) return false;
     return tasks->currentIndex < TASKS_A_DAY ? _current && _current->IsCompleted()
                                              : !M::PP()->IsAllCompletedRewardTaken();
+}
+
+// What is given and the step to the next task are stored as one.
+std::vector<PlayerReward> DailyTasksManager::ClaimGift() {
+    std::vector<PlayerReward> rewards;
+    M::PP()->SaveAsOne([&] {
+        if (!_current) return void(rewards = ClaimForAll());
+        const auto award = M::MM()->dailyTasksSheet->GetAwardOfTask(_current->Id(), _current->Difficulty());
+        rewards =
+            RewardManager::GrantContent(award, "DailyTask", Concat(_current->Id(), EnumName(_current->Difficulty())));
+        ChangeCurrentDailyTaskToNext();
+    });
+    return rewards;
 }
 
 const DailyTaskData* DailyTasksManager::GetDailyTaskData(std::string_view id) {

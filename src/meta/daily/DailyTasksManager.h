@@ -5,6 +5,7 @@
 
 class DailyTask;
 struct DailyTaskData;
+struct PlayerReward;
 
 enum class DailyTaskDifficulty { Easy, Medium, Hard };
 
@@ -22,6 +23,7 @@ public:
     void ChangeCurrentDailyTaskToNext();
 
     bool HasGift() const;                                           // for a finished task, or for all three
+    std::vector<PlayerReward> ClaimGift();                          // the one that waits
     DailyTask* CurrentDailyTask() const { return _current.get(); }  // none when the day's three are done
     static const DailyTaskData* GetDailyTaskData(std::string_view id);
 

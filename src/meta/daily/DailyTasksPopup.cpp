@@ -20,28 +20,6 @@
 
 template class Registered<DailyTasksPopup>;
 
-namespace {
-
-constexpr std::string_view ALL_COMPLETED_REWARD = "dt_all_completed_reward";  // the type of its rows
-
-// One of the rows by lot.
-std::vector<PlayerReward> ClaimForAll() {
-    std::vector<const InGamePurchasesSheetData*> rows;
-    for (const auto& [id, row] : M::MM()->inGamePurchasesSheet->rows)
-        if (row.type == ALL_COMPLETED_REWARD) rows.push_back(&row);
-
-    std::vector<PlayerReward> rewards;
-    M::PP()->SaveAsOne([&] {
-        M::PP()->SetAllCompletedRewardTaken(true);
-        if (!rows.empty())
-            rewards =
-                RewardManager::GrantContent(Random::Pick(rows)->content, "DailyTask", "RewardPlayerForCompletingAll");
-    });
-    return rewards;
-}
-
-}  // namespace
-
 void DailyTasksPopup::Describe(Class<DailyTasksPopup>& table) {
     table.Base<Popup>();
     table.Field<&DailyTasksPopup::timer>();
@@ -65,6 +43,7 @@ void DailyTasksPopup::Open() {
     if (!tasks.CurrentDailyTask() && !tasks.HasGift() && !M::PP()->IsAllCompletedRewardTaken())
         tasks.RandomizeAndActivateNewDailyTasks();
     Popup::Open();
+    M::TimeManager()->DailyCheck();  // the map may have stood open since yesterday
     Refresh();
 }
 
@@ -95,7 +74,8 @@ void DailyTasksPopup::UpdateAllCompletedPanel(int currentTask) {
     const int count = static_cast<int>(dailyTaskPanels.size());
     allCompletedProgressSlider->SetFraction(static_cast<float>(std::max(currentTask, 0)) / count);
     allCompletedGift->object->SetActive(!isTaken);
-    currentTask >= count && !isTaken ? allCompletedGift->Unlock(ClaimForAll) : allCompletedGift->Lock();
+    currentTask >= count && !isTaken ? allCompletedGift->Unlock([] { return M::DailyTasksManager()->ClaimGift(); })
+                                     : allCompletedGift->Lock();
 }
 
 // The task may have been finished during the advert, and its gift must not go with it.

@@ -1,5 +1,7 @@
 #include "meta/daily/TimeManager.h"
 
+#include <ctime>
+
 #include "core/C.h"
 #include "core/DateTimeExtension.h"
 #include "core/EventManager.h"
@@ -31,6 +33,19 @@ namespace {
 constexpr auto RETURN_REWARD = "return_reward";                     // the type of its row, and its id
 constexpr uint64_t LONGEST_DATE = 1 << 10, LARGEST_PAGE = 1 << 20;  // bytes
 
+// How long the machine has slept since it was started: the clock of the frames rests meanwhile.
+double SecondsAsleep() {
+    const auto read = [](clockid_t clock) {
+        timespec now{};
+        clock_gettime(clock, &now);
+        return now.tv_sec + now.tv_nsec / 1e9;
+    };
+    return read(CLOCK_BOOTTIME) - read(CLOCK_MONOTONIC);
+}
+
+// Real time that runs on while the machine sleeps.
+double Elapsed() { return Time::RealNow() + SecondsAsleep(); }
+
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
 
 bool HasMapForItselfOrLeft() {
@@ -56,7 +71,10 @@ Routine TimeManager::ReadOnceConfigured() {
     if (!C::IF_ENABLE_FREE_TO_PLAY) co_return;
 
     M::DWM()->OnConnectionRestoredAfterOfflinePopup.Subscribe(this, &TimeManager::ReadAnew);
-    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) { _greeting.Stop(); });
+    M::EM()->PlayerProfileSelected.Subscribe(this, [this](const std::string&) {
+        _greeting.Stop();
+        _yesterdaysGifts.clear();
+    });
     ReadAnew();
 }
 
@@ -121,7 +139,12 @@ void TimeManager::OnNewDay(DateTime now, int daysSinceLast) {
             profile.SetReturnRewardWaiting(!RewardManager::Grant(RETURN_REWARD, RETURN_REWARD).empty());
         AdvanceDailyReward(wasAway);
         profile.ResetAdsValues();
-        if (DailyTasksManager::DailyTasksUnlocked()) M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
+        if (DailyTasksManager::DailyTasksUnlocked()) {
+            while (M::DailyTasksManager()->HasGift())  // the new tasks would take it away
+                for (PlayerReward& reward : M::DailyTasksManager()->ClaimGift())
+                    _yesterdaysGifts.push_back(std::move(reward));
+            M::DailyTasksManager()->RandomizeAndActivateNewDailyTasks();
+        }
         profile.SetLastDailyRewardTimestamp(now.Text());
         M::EM()->OnNewDay(wasAway);
     });
@@ -154,6 +177,10 @@ Routine TimeManager::Greeting() {
             {.animate = true, .header = "ui_reward_title_return", .description = "ui_reward_desc_return"});
         co_await Until(&HasMapForItselfOrLeft);
     }
+    if (!_yesterdaysGifts.empty() && IsOnMap()) {
+        RewardManager::Show(std::exchange(_yesterdaysGifts, {}), {.animate = true});
+        co_await Until(&HasMapForItselfOrLeft);
+    }
     const int days = MainManager::Config->rewardedDaysCap;
     if (!IsOnMap() || !M::PP()->IsDailyRewardWaiting() || days <= 0) co_return;
     M::UI()->dailyRewardPopup->Open(std::clamp(M::PP()->GetCurrentRewardIndex(), 1, days) - 1, days);
@@ -161,13 +188,13 @@ Routine TimeManager::Greeting() {
 
 void TimeManager::SetBase(DateTime universalNow, bool valid) {
     _universalAtStart = universalNow;
-    _unscaledTimeAtStart = Time::RealNow();
+    _unscaledTimeAtStart = Elapsed();
     _valid = valid;
 }
 
 DateTime TimeManager::UniversalTime() const {
     if (DateTime::ParseDayMonthYear(testDateNow)) return CurrentDateTime().ToUniversal();
-    return _universalAtStart + Duration::FromSeconds(Time::RealNow() - _unscaledTimeAtStart);
+    return _universalAtStart + Duration::FromSeconds(Elapsed() - _unscaledTimeAtStart);
 }
 
 std::string TimeManager::Stamp() const { return Concat(DateTimeExtension::ConvertToString(UniversalTime()), 'Z'); }

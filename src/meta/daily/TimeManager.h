@@ -2,6 +2,7 @@
 
 #include "engine/device/DateTime.h"
 #include "engine/scene/Component.h"
+#include "meta/economy/PlayerReward.h"
 
 // The day clock of the free-to-play edition: the time service's time, or the machine's own when no service is set,
 // run on by real time.
@@ -57,5 +58,6 @@ private:
     DateTime _universalAtStart;
     double _unscaledTimeAtStart = 0;
     bool _valid = false;
+    std::vector<PlayerReward> _yesterdaysGifts;  // handed over when their day ended, and still to be shown
     RoutineHandle _greeting;
 };
