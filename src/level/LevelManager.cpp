@@ -205,7 +205,7 @@ void LevelManager::CompleteLevel(const std::string& levelName, bool forceComplet
         if (gameplayStarted) coinsEarned = M::PP()->HandleScore(levelId);
         M::PP()->CompleteLevel(levelName, forceComplete);
     });
-    winIsSaved = gameplayStarted && IsLevelCompleted();
+    winIsSaved = gameplayStarted ? IsLevelCompleted() : forceComplete;  // a solved mystery
 }
 
 bool LevelManager::IsLevelCompleted() {
@@ -247,6 +247,7 @@ void LevelManager::OnLevelFailed() {
     };
     M::UI()->confirmationPopup->Open([] { M::MM()->ReplayContent(); }, giveUp, "ui_level_failed", "ui_try_again",
                                      "ui_retry", "ui_give_up");
+    M::UI()->confirmationPopup->BeginAtYes();
     M::EM()->OnLevelFailed(levelId);
 }
 
@@ -280,6 +281,7 @@ void LevelManager::BackToMainMenu() {
 void LevelManager::OnQuit() {
     const bool isPlaying = IsGameplayPartCurrent() && !currentTimeline->finished;
     if (isPlaying && M::MM()->GetContentType() == ContentType::GamePlay) LoseLife();
+    if (currentTimeline && currentTimeline->type == TimelineType::Outro) currentTimeline->ForceFinish();
 }
 
 // The profile knows when none can be lost: in the premium edition, and while lives are infinite.

@@ -10,7 +10,10 @@ bool StoryScene::IsCutscene() const {
     return levelId == MainManager::INTRO_LEVEL_ID || levelId == MainManager::OUTRO_LEVEL_ID;
 }
 
+// The ending also waits for whoever left the game before it began.
 bool StoryScene::CanBeReplayed() const {
+    if (levelId == MainManager::OUTRO_LEVEL_ID && M::PP()->IsLevelCompleted(M::PP()->GetSingleplayerLastLevel()))
+        return true;
     return M::PP()->GetWatchedState(levelId, part) > 0 && (IsCutscene() || M::PP()->IsLevelUnlocked(levelId));
 }
 
