@@ -121,7 +121,7 @@ void InputManager::OnSetView(InputView* view) {
 }
 
 void InputManager::MakeControllers(int count) {
-    DeselectSelectedObjects();
+    DeactivateAll();
     _controllers.clear();
     for (int player = 0; player < count; ++player) _controllers.push_back(std::make_shared<PlayerController>(player));
     ActivateAll();
@@ -257,7 +257,11 @@ void InputManager::HandleInput() {
 void InputManager::OnFrame() {
     if (!_initialized) return;
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
-    Input::ShareKeyboard(GetActiveControllers().size() > 1);
+    const bool together = GetActiveControllers().size() > 1;
+    const bool beginsAnew = M::MM()->GetContentType() == ContentType::MainMenu;
+    Input::ShareKeyboard(together);
+    if (Input::PlayAlone(!together && (beginsAnew || M::MM()->gameplayType != GameplayType::Multiplayer)))
+        M::EM()->OnControlsUpdated();
     if (!_inputServedUI) HandleInput();
     _inputServedUI = false;  // last, so that a click which a player made just now costs nobody the next frame
     ShowFocus();

@@ -31,6 +31,7 @@
 #include "world/items/Item.h"
 #include "world/operatives/Operative.h"
 #include "world/places/OrderTarget.h"
+#include "world/stations/CheckoutPoint.h"
 #include "world/stations/ItemCooker.h"
 #include "world/stations/OperativeTarget.h"
 
@@ -101,10 +102,20 @@ void MinigameTimeManagement::OnStart() {
     M::EM()->OnTimeManagementGameplayActivated();
 }
 
+namespace {
+
+// Of the places at the till only those have something to show where somebody waits.
+bool IsBareFloor(const Object& station) {
+    const OrderTarget* const place = station.Get<OrderTarget>();
+    return station.Get<CheckoutPoint>() && place && !place->customer;
+}
+
+}  // namespace
+
 void MinigameTimeManagement::OfferTappable(const auto& components) {
     for (const Component* component : components)
         if (const Collider* area = component->object->Get<Collider>(); area && area->IsActiveAndEnabled())
-            AddSlotToView(component->object->GetOrAdd<SelectableObject>());
+            if (!IsBareFloor(*component->object)) AddSlotToView(component->object->GetOrAdd<SelectableObject>());
 }
 
 // What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations;

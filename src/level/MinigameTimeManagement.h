@@ -38,6 +38,7 @@ public:
     int GetObjectiveUnlockDificultyLevel() const;  // the first difficulty with a side objective; -1: none
 
     bool IsCritterSuccess() const { return HasCritter() && critterFound; }
+    bool CanBuyMoreTime() const { return HasCritter() && !critterFound; }
     bool IsObjectiveSuccess() const;
     bool IsSuccess() const;  // whether all that the difficulty asks besides the score is done
 

@@ -42,7 +42,7 @@ struct State {
     int touchCount = 0;
 
     std::array<Player, Input::PLAYER_COUNT> players;
-    bool sharesKeyboard = false;
+    bool sharesKeyboard = false, playsAlone = false;
 } state;
 
 auto& At(auto& list, auto index) { return list.at(static_cast<size_t>(index)); }
@@ -123,7 +123,9 @@ int OwnerOfKeys(int half) {
 }
 
 float ValueOf(const ActionBinding& row, int player) {
-    float value = row.part ? At(state.players[player].parts, *row.part).now : 0;
+    float value = 0;
+    for (int seat = 0; row.part && seat < Input::PLAYER_COUNT; ++seat)
+        if ((state.playsAlone ? 0 : seat) == player) value += At(state.players[seat].parts, *row.part).now;
     for (int half = 0; half < KEYBOARD_PLAYERS; ++half) {
         const auto key = OwnerOfKeys(half) == player ? row.keys[half] : std::nullopt;
         if (key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key)) value += 1;
@@ -177,8 +179,14 @@ ButtonState Input::Button(std::string_view name) {
     return Action(button - CLICK_BUTTONS, CLICK_ACTION);
 }
 
-bool Input::HasController(int player) { return PlayerAt(player).controller.has_value(); }
-std::optional<ButtonLabels> Input::LabelsOf(int player) { return PlayerAt(player).controller; }
+bool Input::HasController(int player) { return LabelsOf(player).has_value(); }
+
+std::optional<ButtonLabels> Input::LabelsOf(int player) {
+    const auto& own = PlayerAt(player).controller;
+    if (own || player != 0 || !state.playsAlone) return own;
+    const auto other = std::ranges::find_if(state.players, [](const Player& seat) { return seat.controller.has_value(); });
+    return other == state.players.end() ? std::nullopt : other->controller;
+}
 
 Event<int>& Input::ControllerFound() {
     static Event<int> event;
@@ -191,6 +199,7 @@ Event<int>& Input::ControllerLost() {
 }
 
 void Input::ShareKeyboard(bool together) { state.sharesKeyboard = together; }
+bool Input::PlayAlone(bool alone) { return std::exchange(state.playsAlone, alone) != alone; }
 
 void Input::Send(InputEvent event) { state.queue.push_back(std::move(event)); }
 bool Input::HasEventsWaiting() { return !state.queue.empty(); }

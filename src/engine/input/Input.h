@@ -59,6 +59,9 @@ Event<int>& ControllerLost();
 // While two play, somebody without a controller also has the keys of somebody with one.
 void ShareKeyboard(bool together);
 
+// Who plays alone may hold any controller. Answers whether that has changed.
+bool PlayAlone(bool alone);
+
 // For the frame loop.
 void BeginFrame();
 void Reset();

@@ -115,8 +115,15 @@ void NavbarPopup::SetButtonsPanelActive(bool active) {
 
 void NavbarPopup::OnClose() {
     Popup::OnClose();
-    if (MapManager* const map = M::UI()->mapManager) map->DisactivateActiveLocationMarker();
-    M::UI()->mapMenu->startSlot = nullptr;
+    MapMenu& menu = *M::UI()->mapMenu;
+    menu.startSlot = nullptr;
+    MapManager* const map = M::UI()->mapManager;
+    if (!map) return;
+    const SelectableObject* const focus = M::IN()->GetAllControllers().front()->CurSelectedObject();
+    const LocationMarker* const place = map->selectedLocationMarker;
+    if (place && focus && focus->object->IsWithin(object) && M::IN()->CurrentView() == &menu)
+        M::IN()->SetSelectableObject(0, place->locationButton->object->Get<SelectableObject>());
+    map->DisactivateActiveLocationMarker();
 }
 
 int NavbarPopup::GetCurrentPage() const { return pagedView->CurrentPage(); }

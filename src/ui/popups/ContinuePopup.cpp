@@ -1,5 +1,7 @@
 #include "ui/popups/ContinuePopup.h"
 
+#include "core/EventManager.h"
+#include "core/M.h"
 #include "engine/data/Class.h"
 #include "ui/widgets/Text.h"
 
@@ -11,11 +13,21 @@ void ContinuePopup::Describe(Class<ContinuePopup>& table) {
     table.Field<&ContinuePopup::switchContinue>();
 }
 
+void ContinuePopup::Init() {
+    M::EM()->ControlsUpdated.Subscribe(this, &ContinuePopup::NameControls);
+    Popup::Init();
+}
+
 void ContinuePopup::Open() {
     Popup::Open();
     if (switchContinue) switchContinue->SetActive(false);
     text->object->SetActive(true);
-    if (!text->key.empty()) text->SetKey(text->key);  // the player may have changed from the mouse to a finger
+    NameControls();
+}
+
+// The player may have changed from the mouse to a finger, or have lost the controller.
+void ContinuePopup::NameControls() {
+    if (!text->key.empty()) text->SetKey(text->key);
 }
 
 void ContinuePopup::Close() {

@@ -6,6 +6,7 @@
 class ContinuePopup : public Popup {
 public:
     using Popup::Close;
+    void Init() override;
     void Open() override;
     void Close() override;
     bool Escape() override { return false; }  // the line that it belongs to would stay, and without its prompt
@@ -14,4 +15,7 @@ public:
     Ref<Object> switchContinue;  // the prompt for a controller; may be none
 
     static void Describe(Class<ContinuePopup>& table);
+
+private:
+    void NameControls();
 };
