@@ -76,6 +76,9 @@ void AchievementsMessagePopup::Open() {
     _achievements.pop_front();
     _isInScene = IsInScene();
     _isPutOff = false;
+    // The canvas is as high as the window's shape has it: in a scene, the notice's place counts from the foot.
+    const float edge = _isInScene ? 0.f : 1.f;
+    achievementRow->object->SetAnchors({{.5f, edge}, {.5f, edge}});
     achievementRow->InitAchievemntUnlockNotification(_shown.achievement, _shown.count, _shown.title);
     achievementRow->UpdateIcons();
 
