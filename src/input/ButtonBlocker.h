@@ -19,6 +19,8 @@ public:
     void ShowFor(const Tracked& tutorial, Button* exceptionButton, ClickCallback* exceptionCallback);
     void HideFor(const Tracked& tutorial);
     bool ServesTutorial() const { return blockerShown && _tutorial; }
+    // For a hint, or for a notice that any press closes.
+    bool AwaitsPress() const { return blockerShown && (_tutorial || onOtherClick.HasSubscribers()); }
 
     // The confirm button of a controller presses the exception; without a controller this is a click.
     void Confirm();

@@ -144,7 +144,7 @@ void PlayerController::EndPause() {
 // the arrows, or answers a hint with a key.
 void PlayerController::TakeToKeys() {
     if (InputManager::UsesController() || Input::IsTyping() || Options::Get("controller") == "off") return;
-    const bool leavesMouse = !Input::HasPointer() || M::UI()->buttonBlocker->ServesTutorial();
+    const bool leavesMouse = !Input::HasPointer() || M::UI()->buttonBlocker->AwaitsPress();
     const bool pressesKey = IsPress() && _now.button != ActionButtonType::None && leavesMouse;
     if (!pressesKey && _now.direction == AxisDirection::None) return;
     M::IN()->ForgetFocus();  // nobody has seen it
@@ -167,7 +167,7 @@ bool PlayerController::SwitchesDevice() {
 
 bool PlayerController::MeetsUITutorial() {
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
-    if (!blocker.object->IsActiveInHierarchy() || !blocker.ServesTutorial()) return false;
+    if (!blocker.object->IsActiveInHierarchy() || !blocker.AwaitsPress()) return false;
     TakeToKeys();
     if (IsConfirm()) {
         blocker.Confirm();
@@ -233,7 +233,9 @@ bool PlayerController::ReachesForSceneButton() {
                Canvas::ScreenRect(button).Contains(Pointer::Position());
     };
     const bool skips = isMeant(*menu.skipButton->object);
-    const bool isCovered = M::UI()->curtain->object->IsActiveInHierarchy() && !M::MM()->IsLoadingScene();
+    const TextureImage& curtain = *M::UI()->curtain;
+    const bool isCovered =
+        curtain.object->IsActiveInHierarchy() && curtain.color.a < 1 && !M::MM()->IsLoadingScene();
     if (skips && isCovered && _now.event == ActionButtonEventType::ButtonUp) menu.skipButton->OnClick({});
     return skips || isMeant(*menu.menuButton->object);
 }

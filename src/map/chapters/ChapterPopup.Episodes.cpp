@@ -130,7 +130,9 @@ void ChapterPopup::LeadTo(const ChapterPanel& panel) {
     if (hasFocus) M::IN()->SetSelectableObject(0, startSlot);
 }
 
+// A press that comes while an episode is celebrated is no wish to leave.
 void ChapterPopup::OnEpisodeClick(const std::string& episodeId) {
+    if (_celebration.IsRunning()) return;
     if (episodeId == CurrentEpisode()) return Close();
     M::DWM()->BringEpisode(episodeId, [self = Ref<ChapterPopup>(this), episodeId] {
         if (self->isOpen) self->OnEpisodeChanged(episodeId);  // else the player has gone elsewhere meanwhile

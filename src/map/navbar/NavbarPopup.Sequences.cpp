@@ -11,6 +11,7 @@
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/tutorials/TutorialDynamicObject.h"
+#include "input/tutorials/TutorialStep.h"
 #include "map/navbar/LevelButton.h"
 #include "map/navbar/NavbarPagedView.h"
 #include "map/overview/LevelGate.h"
@@ -100,7 +101,8 @@ void NavbarPopup::OnScoreAnimationEnd(const std::string& levelId) {
     const bool isPassed = M::PP()->IsLevelCompleted(levelId) || row.type == C::MYSTERY_LOCATION_TAG;
     const bool endsEpisode =
         Route::GoesByEpisode() && levelId == PlayerProfile::GetLastEpisodeLevel(M::PP()->GetCurrentEpisodeName());
-    if (isPassed) endsEpisode ? OnLastEpisodeLevelCompleted() : MoveOnFrom(levelId);
+    if (isPassed && endsEpisode) StartRoutine(OnLastEpisodeLevelCompleted());
+    if (isPassed && !endsEpisode) MoveOnFrom(levelId);
     M::EM()->OnNavbarScoreAnimationEnd();
 }
 
@@ -126,13 +128,15 @@ void NavbarPopup::CheckForUnlockLevelRewards(const std::string& levelId) {
     if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
 }
 
-// The notice stays until a click anywhere.
-void NavbarPopup::OnLastEpisodeLevelCompleted() {
+// The notice stays until a click anywhere, and comes when what the day has brought is taken.
+Routine NavbarPopup::OnLastEpisodeLevelCompleted() {
+    co_await Until([this] { return !IsListed() || !TutorialStep::PopupInFront(); });
+    if (!IsListed()) co_return;
     const Object* const notices = M::UI()->mapMenu->tutorialObjectsParent;
     const Object* const found = notices ? notices->FindDescendant("AllCrownsCollected") : nullptr;
     TutorialDynamicObject* const notice = found ? found->Get<TutorialDynamicObject>() : nullptr;
     const int episode = PlayerProfile::GetEpisodeNumberFromName(M::PP()->GetCurrentEpisodeName());
-    if (!notice || episode < FIRST_EPISODE_WITH_CROWNS_NOTICE) return;
+    if (!notice || episode < FIRST_EPISODE_WITH_CROWNS_NOTICE) co_return;
 
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     blocker.onOtherClick.Subscribe(notice, &TutorialDynamicObject::Hide);

@@ -78,7 +78,7 @@ private:
     void OnScoreAnimationEnd(const std::string& levelId);
     void EndScoreSequence();
     void MoveOnFrom(const std::string& levelId);
-    static void OnLastEpisodeLevelCompleted();
+    Routine OnLastEpisodeLevelCompleted();
     static void CheckForUnlockLevelRewards(const std::string& levelId);
 
     NavbarPages _pages;

@@ -57,7 +57,6 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
     exchangePanel->SetActive(false);
     ShowInfo(info);
     Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
-    _deafUntil = Time::RealNow() + DEAF_SECONDS;
     if (HUD* const hud = LevelDisplay::Hud()) hud->ShowWholeScore();  // it stands still beside the sum named here
 }
 
@@ -90,6 +89,7 @@ void PaymentPopup::Ask(std::string title, std::string message, PaymentButtonData
 
     Open();
     SetOnTop();
+    _deafUntil = Time::RealNow() + DEAF_SECONDS;
 }
 
 bool PaymentPopup::Escape() {

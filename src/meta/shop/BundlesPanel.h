@@ -44,6 +44,7 @@ private:
     void Clear();
 
     SelectedToggle _selectedToggle = SelectedToggle::None;
+    double _deafUntil = 0;  // real time
     std::optional<ShopOffers> _offers;
     std::vector<Ref<BundleObject>> _currentBundleObjects;
 };

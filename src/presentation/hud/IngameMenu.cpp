@@ -6,12 +6,14 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "level/BoosterManager.h"
 #include "level/LevelManager.h"
+#include "level/Minigame.h"
 #include "map/results/SummaryPopup.h"
 #include "map/results/SummaryPopupML.h"
 #include "meta/shop/BoostersPopup.h"
@@ -57,7 +59,15 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Field<&IngameMenu::objectsToActivateOnSwitch>();
     table.Field<&IngameMenu::creditsParent>();
     table.Operation("OpenSettings", [](IngameMenu&) { M::UI()->settingsPopup->Open(); });
-    table.Operation("Skip", [](IngameMenu&) { M::LM()->SkipCurrentTimeline(true, false); });
+    table.Operation("Skip", &IngameMenu::Skip);
+}
+
+// The second half of a double click would pass over the puzzle that comes next.
+void IngameMenu::Skip() {
+    constexpr float DEAF_SECONDS = .4f;
+    if (Time::RealNow() < _skipsFrom) return;
+    _skipsFrom = Time::RealNow() + DEAF_SECONDS;
+    M::LM()->SkipCurrentTimeline(true, false);
 }
 
 void IngameMenu::OnCreated() {
@@ -186,13 +196,14 @@ void IngameMenu::ShowBooster() {
 
 void IngameMenu::HideBooster() { boosterObject->Hide(); }
 
-// The scenes of other levels have letters, too, and nothing that a booster could help with.
+// A booster can help with the puzzles of a mystery, and with no letter.
 void IngameMenu::OnMinigameStart() {
     RefreshBooster();
-    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && !boosterObject->object->IsActiveSelf()) ShowBooster();
+    const bool isLetter = M::LM()->currGameplay->closeOnClick;
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && !isLetter) ShowBooster();
 }
 
+// Between the puzzles of a mystery, a booster would be lost.
 void IngameMenu::OnMinigameFinish() {
-    const BoosterData* const booster = M::BoosterManager()->currentBooster;
-    if (booster && booster->levelType == C::MYSTERY_LOCATION_TAG) HideBooster();
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG) HideBooster();
 }

@@ -64,7 +64,9 @@ private:
     void StartCutscene(bool instant, bool resetCamera);
     void SetCurrentHUD(HUD* hud);
     void ChooseBooster();
+    void Skip();
 
     bool _hudVisible = false;
     bool _initialized = false;
+    double _skipsFrom = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "engine/data/Class.h"
+#include "input/SelectableObject.h"
 #include "ui/UIManager.h"
 #include "ui/components/SoftDim.h"
 #include "ui/widgets/Skinable.h"
@@ -100,6 +101,7 @@ void ConfirmationPopup::OnFrame() {
 
 void ConfirmationPopup::Prepare(Form form, std::string title, std::string message) {
     _onConfirm = _onDecline = _onFacebookButtonPressed = _onAppleButtonPressed = nullptr;
+    startSlot = nullptr;
     titleText->SetKey(std::move(title));
     descriptionText->SetKey(std::move(message));
 
@@ -111,6 +113,8 @@ void ConfirmationPopup::Prepare(Form form, std::string title, std::string messag
     if (returnButton) returnButton->object->SetActive(!hasAnswer);
     if (cloudSaveButtonsParent) cloudSaveButtonsParent->SetActive(form == Form::CloudChoice);
 }
+
+void ConfirmationPopup::BeginAtYes() { OverrideStartSlot(confirmButton->object->Get<SelectableObject>()); }
 
 void ConfirmationPopup::Present(bool onTop) {
     Open();

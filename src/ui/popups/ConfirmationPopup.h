@@ -54,6 +54,8 @@ public:
     Ref<Button> facebookButton, appleButton;
     Ref<Object> ownDim;  // for when it covers another raised popup, which the shared dim does not reach
 
+    void BeginAtYes();  // for a question that opens by itself, and to which "no" gives something up
+
     static void Describe(Class<ConfirmationPopup>& table);
 
 protected:

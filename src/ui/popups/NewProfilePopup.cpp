@@ -101,7 +101,10 @@ void NewProfilePopup::OnFirstFrame() {
 
 // A click beside the field leaves the player typing, and the suggested name ready to be replaced.
 void NewProfilePopup::OnFrame() {
-    if (!Input::Mouse().wentUp || !IsInFront() || Selection::Current()) return;
+    if (Input::Mouse().wentUp && IsInFront() && !Selection::Current()) GoOnTyping();
+}
+
+void NewProfilePopup::GoOnTyping() {
     ForceNameInputFocus();
     if (nameInput->GetText() == FreeName()) nameInput->SelectAll();
 }
@@ -119,8 +122,8 @@ void NewProfilePopup::OnValueChanged() {
 
 // Return ends the typing, which goes on when the name will not do.
 void NewProfilePopup::OnSubmit() {
-    if (!IsInFront()) return;
-    acceptButton->interactable ? acceptButton->OnClick({}) : ForceNameInputFocus();
+    if (IsInFront() && acceptButton->interactable) acceptButton->OnClick({});
+    if (IsInFront()) GoOnTyping();
 }
 
 // The popup is still there while it closes, and must not take the name twice.

@@ -33,6 +33,7 @@ protected:
 private:
     void OnValueChanged();
     void OnSubmit();
+    void GoOnTyping();
     void Accept();
     void OnAcceptTouchEnd();
 

@@ -180,6 +180,7 @@ void MinigameHackNSlash::AskForAnotherTry() const {
     const auto leave = [] { M::MM()->PlayContent(ContentType::MapMenu, ContentType::GamePlay); };
     M::UI()->confirmationPopup->Open(again, leave, "ui_level_failed", text.empty() ? "ui_try_again" : text, "ui_yes",
                                      "ui_no");
+    M::UI()->confirmationPopup->BeginAtYes();
 }
 
 void MinigameHackNSlash::OnMinigameFinish(bool wasInterrupted) {
