@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "input/ButtonBlocker.h"
 #include "input/InputManager.h"
+#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "ui/UIManager.h"
 #include "ui/components/DefaultButton.h"
@@ -45,6 +46,12 @@ bool InputView::HasSelectableObject(const SelectableObject* slot) const {
 void InputView::OverrideStartSlot(SelectableObject* slot) {
     if (!slot) DebugManager::LogError("<Can't set null as start selectableObject!>");
     startSlot = slot;
+}
+
+void InputView::BeginAt(SelectableObject* slot) {
+    OverrideStartSlot(slot);
+    const bool hasFocus = M::IN()->CurrentView() == this && !M::IN()->GetAllControllers().front()->HidesFocus();
+    if (hasFocus) M::IN()->SetSelectableObject(0, slot);
 }
 
 void InputView::SaveLastSeenSelectableObject(int playerIndex, SelectableObject* slot) {

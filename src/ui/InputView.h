@@ -27,6 +27,7 @@ public:
     SelectableObject* GetStartSelectableObject() const { return startSlot; }
     virtual SelectableObject* FirstFocus(int playerIndex) const;  // may be none: any that is free
     void OverrideStartSlot(SelectableObject* slot);
+    void BeginAt(SelectableObject* slot);  // the focus goes along, if it is here already
 
     // What each player had focused when the view was last left.
     SelectableObject* LastSelectableObject(int playerIndex) const { return _lastSelectableObjects.at(playerIndex); }

@@ -125,9 +125,7 @@ void ChapterPopup::Highlight(const ChapterPanel* chosen) {
 // The focus goes along, or the next press would choose the old episode.
 void ChapterPopup::LeadTo(const ChapterPanel& panel) {
     pagedView->GoToPage(PageOf(&panel));
-    OverrideStartSlot(panel.object->FindBelow<SelectableObject>());
-    const bool hasFocus = M::IN()->CurrentView() == this && !M::IN()->GetAllControllers().front()->HidesFocus();
-    if (hasFocus) M::IN()->SetSelectableObject(0, startSlot);
+    BeginAt(panel.object->FindBelow<SelectableObject>());
 }
 
 // A press that comes while an episode is celebrated is no wish to leave.

@@ -2,7 +2,6 @@
 
 #include "core/M.h"
 #include "data/records/BoosterData.h"
-#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/ScrollView.h"
@@ -122,8 +121,7 @@ Routine BundlesPanel::ShowBundlesDelayed() {
 
 // Once for a double click.
 void BundlesPanel::Buy(const BundleData& bundle, const BundleObject& tile) {
-    constexpr double DEAF_SECONDS = .25;
-    if (Time::RealNow() < std::exchange(_deafUntil, Time::RealNow() + DEAF_SECONDS)) return;
+    if (_purchase.IsSecond()) return;
     const std::vector<PlayerReward> goods = Purchase(bundle);
     if (goods.empty()) return OpenOutOfCurrency();
     M::RewardManager()->AnimateRewards(goods, tile.object->Position());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "input/DoublePress.h"
 #include "meta/shop/ShopOffers.h"
 #include "meta/shop/ShopPanel.h"
 
@@ -44,7 +45,7 @@ private:
     void Clear();
 
     SelectedToggle _selectedToggle = SelectedToggle::None;
-    double _deafUntil = 0;  // real time
+    DoublePress _purchase;
     std::optional<ShopOffers> _offers;
     std::vector<Ref<BundleObject>> _currentBundleObjects;
 };

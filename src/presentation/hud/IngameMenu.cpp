@@ -6,7 +6,6 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
-#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
@@ -64,9 +63,7 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
 
 // The second half of a double click would pass over the puzzle that comes next.
 void IngameMenu::Skip() {
-    constexpr float DEAF_SECONDS = .4f;
-    if (Time::RealNow() < _skipsFrom) return;
-    _skipsFrom = Time::RealNow() + DEAF_SECONDS;
+    if (_skip.IsSecond()) return;
     M::LM()->SkipCurrentTimeline(true, false);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Math.h"
+#include "input/DoublePress.h"
 #include "ui/Menu.h"
 
 class BoosterObject;
@@ -68,5 +69,5 @@ private:
 
     bool _hudVisible = false;
     bool _initialized = false;
-    double _skipsFrom = 0;
+    DoublePress _skip;
 };

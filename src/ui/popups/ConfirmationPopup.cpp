@@ -114,7 +114,7 @@ void ConfirmationPopup::Prepare(Form form, std::string title, std::string messag
     if (cloudSaveButtonsParent) cloudSaveButtonsParent->SetActive(form == Form::CloudChoice);
 }
 
-void ConfirmationPopup::BeginAtYes() { OverrideStartSlot(confirmButton->object->Get<SelectableObject>()); }
+void ConfirmationPopup::BeginAtYes() { BeginAt(confirmButton->object->Get<SelectableObject>()); }
 
 void ConfirmationPopup::Present(bool onTop) {
     Open();

@@ -21,9 +21,8 @@ void Button::Describe(Class<Button>& table) {
     table.Operation("Press", &Button::Press);
 }
 
-// A key is no quicker than the pointer: what has only just opened answers neither.
 void Button::OnClick(const PointerEvent&) {
-    if (IsActiveAndEnabled() && IsInteractable() && Surroundings::Of(*object).takesPointers) Press();
+    if (IsActiveAndEnabled() && AnswersPress()) Press();
 }
 
 void Button::Refresh(const Surroundings& surroundings) {

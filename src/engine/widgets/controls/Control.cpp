@@ -24,6 +24,11 @@ void Control::Describe(Class<Control>& table) {
 }
 
 bool Control::IsInteractable() const { return interactable && Surroundings::Of(*object).interactable; }
+bool Control::AnswersPress() const {
+    const Surroundings around = Surroundings::Of(*object);
+    return interactable && around.interactable && around.takesPointers;
+}
+
 bool Control::IsSelected() const { return Selection::Current() == this; }
 void Control::Select() { Selection::Set(this); }
 

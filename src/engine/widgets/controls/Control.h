@@ -23,6 +23,7 @@ public:
     enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
 
     bool IsInteractable() const;  // by its own flag and by every fade group above
+    bool AnswersPress() const;    // which a key is no quicker to do than the pointer
     bool IsSelected() const;
     void Select();
 

@@ -34,7 +34,7 @@ void Toggle::SetGroup(ToggleGroup* group) {
 
 void Toggle::OnClick(const PointerEvent&) {
     const bool mustStayOn = _on && _group && !_group->allowNone;
-    if (IsInteractable() && !mustStayOn) SetOn(!_on);
+    if (AnswersPress() && !mustStayOn) SetOn(!_on);
 }
 
 void Toggle::Refresh(const Surroundings& surroundings) {
