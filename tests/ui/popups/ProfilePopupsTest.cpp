@@ -103,9 +103,9 @@ TEST_F(ProfilePopupsTest, TheBlankProfileHasNoWayBackAndTypingGoesOnAfterTheQues
     PressEscape();
     EXPECT_TRUE(M::UI()->confirmationPopup->IsInFront());
     PressEscape();
-    Type("ette");
+    Type("s");
     Strike(Key::Return);
-    EXPECT_THAT(Names(), ElementsAre("Sailorette"));
+    EXPECT_THAT(Names(), ElementsAre("Shipmates"));
 }
 
 TEST_F(ProfilePopupsTest, AClickBesideTheFieldLeavesThePlayerTyping) {
