@@ -53,7 +53,8 @@ void InputManager::Init() {
     SetSingleplayerInput();
     Input::ControllerFound().Subscribe(this, [this](int) { UpdateControls(); });
     Input::ControllerLost().Subscribe(this, [this](int player) {
-        const bool wasInUse = player < std::ssize(_controllers) && !_controllers[player]->HidesFocus();
+        const bool plays = player == 0 || M::MM()->gameplayType == GameplayType::Multiplayer;
+        const bool wasInUse = plays && player < std::ssize(_controllers) && !_controllers[player]->HidesFocus();
         if (UsesController() && wasInUse) M::UI()->PauseGame();
         if (player < std::ssize(_controllers) && !_controllers[player]->IsActive()) DeselectSelectedObject(player);
         UpdateControls();
@@ -69,6 +70,7 @@ void InputManager::UpdateControls() {
     const std::string wish = Options::Get("controller");
     if (wish == "on" || (wish.empty() && isPresent)) MainManager::Config->useController = true;
 
+    _labels = Input::LabelsOf(0);
     M::EM()->OnControlsUpdated();
 }
 
@@ -246,6 +248,15 @@ Routine InputManager::DebugRay(Vec2 start, Vec2 endA, Vec2 endB) {
     for (Object* line : lines) line->Destroy();
 }
 
+// Whoever comes back to the main menu after an evening for two may be alone.
+void InputManager::FollowCompany() {
+    const bool isForTwo =
+        M::MM()->gameplayType == GameplayType::Multiplayer && M::MM()->GetContentType() != ContentType::MainMenu;
+    const bool actTogether = GetActiveControllers().size() > 1;
+    Input::SetCompany(actTogether ? Company::Together : isForTwo ? Company::Led : Company::Alone);
+    if (_labels != Input::LabelsOf(0)) UpdateControls();
+}
+
 void InputManager::HandleInput() {
     const Controllers active = GetActiveControllers(), all = _controllers;
     for (const auto& player : all)
@@ -257,11 +268,7 @@ void InputManager::HandleInput() {
 void InputManager::OnFrame() {
     if (!_initialized) return;
     if (activeInputField && !activeInputField->IsActiveAndEnabled()) activeInputField = nullptr;
-    const bool together = GetActiveControllers().size() > 1;
-    const bool beginsAnew = M::MM()->GetContentType() == ContentType::MainMenu;
-    Input::ShareKeyboard(together);
-    if (Input::PlayAlone(!together && (beginsAnew || M::MM()->gameplayType != GameplayType::Multiplayer)))
-        M::EM()->OnControlsUpdated();
+    FollowCompany();
     if (!_inputServedUI) HandleInput();
     _inputServedUI = false;  // last, so that a click which a player made just now costs nobody the next frame
     ShowFocus();

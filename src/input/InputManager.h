@@ -108,6 +108,7 @@ protected:
 private:
     static constexpr size_t MAX_STACKED_VIEWS = 4;
 
+    void FollowCompany();
     void HandleInput();
     void UpdateControls();
     void ShowFocus() const;
@@ -122,4 +123,5 @@ private:
     bool _tutorialBlockActive = false;
     bool _inputServedUI = false;
     bool _initialized = false;
+    std::optional<ButtonLabels> _labels;  // of the first player's controller, as the hints show them
 };

@@ -42,12 +42,16 @@ struct State {
     int touchCount = 0;
 
     std::array<Player, Input::PLAYER_COUNT> players;
-    bool sharesKeyboard = false, playsAlone = false;
+    Company company = Company::Together;
+    int inHand = 0;  // whose controller the first player has
 } state;
 
 auto& At(auto& list, auto index) { return list.at(static_cast<size_t>(index)); }
 
 Player& PlayerAt(int player) { return state.players[CheckedPlayer(player)]; }
+
+// Whose controller a player has, and so also who has theirs: with whom the first has changed.
+int Swapped(int player) { return player == 0 ? state.inHand : player == state.inHand ? 0 : player; }
 
 void Age(auto& levels) {
     for (Level& level : levels) level.before = level.now;
@@ -86,7 +90,12 @@ void Apply(const MouseLeft&) { state.hasPointer = false; }
 void Apply(const MouseButtonChanged& event) { At(state.mouseButtons, event.button).now = event.down; }
 void Apply(const WheelTurned& event) { state.wheel += event.notches; }
 void Apply(const TouchesChanged& event) { state.touchCount = event.count; }
-void Apply(const PartMoved& event) { At(PlayerAt(event.player).parts, event.part).now = event.value; }
+
+void Apply(const PartMoved& event) {
+    Level& part = At(PlayerAt(event.player).parts, event.part);
+    part.now = event.value;
+    if (state.company == Company::Alone && part.IsHeld()) state.inHand = event.player;
+}
 
 void Tell(Event<int>& event, int player) {
     try {
@@ -98,13 +107,13 @@ void Tell(Event<int>& event, int player) {
 
 void Apply(const ControllerPlugged& event) {
     PlayerAt(event.player).controller = event.labels;
-    Tell(Input::ControllerFound(), event.player);
+    Tell(Input::ControllerFound(), Swapped(event.player));
 }
 void Apply(const ControllerUnplugged& event) {
     Player& player = PlayerAt(event.player);
     player.controller.reset();
     for (Level& part : player.parts) part.now = 0;
-    Tell(Input::ControllerLost(), event.player);
+    Tell(Input::ControllerLost(), Swapped(event.player));
 }
 
 void TakeEvents() {
@@ -118,26 +127,27 @@ void TakeEvents() {
 }
 
 int OwnerOfKeys(int half) {
-    const bool lends = state.sharesKeyboard && state.players[half].controller && !state.players[1 - half].controller;
+    const bool lends =
+        state.company == Company::Together && Input::HasController(half) && !Input::HasController(1 - half);
     return lends ? 1 - half : half;
 }
 
-float ValueOf(const ActionBinding& row, int player) {
-    float value = 0;
-    for (int seat = 0; row.part && seat < Input::PLAYER_COUNT; ++seat)
-        if ((state.playsAlone ? 0 : seat) == player) value += At(state.players[seat].parts, *row.part).now;
+float ValueOf(const ActionBinding& row, int player, float Level::*when) {
+    float value = row.part ? At(state.players[Swapped(player)].parts, *row.part).*when : 0;
     for (int half = 0; half < KEYBOARD_PLAYERS; ++half) {
         const auto key = OwnerOfKeys(half) == player ? row.keys[half] : std::nullopt;
-        if (key && At(state.keys, *key).IsHeld() && !At(state.usedForTyping, *key)) value += 1;
+        if (key && !At(state.usedForTyping, *key)) value += At(state.keys, *key).*when;
     }
     return row.direction * value;
 }
 
+// What is held while it changes hands is no new press.
 void UpdateActions(int player) {
     auto& actions = state.players[player].actions;
-    for (Level& action : actions) action = {0, action.now};
+    actions = {};
     for (const ActionBinding& row : BINDINGS)
-        if (const float value = ValueOf(row, player)) actions[FirstBinding(row.action)].now += value;
+        for (const auto when : {&Level::now, &Level::before})
+            if (const float value = ValueOf(row, player, when)) actions[FirstBinding(row.action)].*when += value;
 }
 
 }  // namespace
@@ -180,13 +190,7 @@ ButtonState Input::Button(std::string_view name) {
 }
 
 bool Input::HasController(int player) { return LabelsOf(player).has_value(); }
-
-std::optional<ButtonLabels> Input::LabelsOf(int player) {
-    const auto& own = PlayerAt(player).controller;
-    if (own || player != 0 || !state.playsAlone) return own;
-    const auto other = std::ranges::find_if(state.players, [](const Player& seat) { return seat.controller.has_value(); });
-    return other == state.players.end() ? std::nullopt : other->controller;
-}
+std::optional<ButtonLabels> Input::LabelsOf(int player) { return PlayerAt(Swapped(player)).controller; }
 
 Event<int>& Input::ControllerFound() {
     static Event<int> event;
@@ -198,8 +202,14 @@ Event<int>& Input::ControllerLost() {
     return event;
 }
 
-void Input::ShareKeyboard(bool together) { state.sharesKeyboard = together; }
-bool Input::PlayAlone(bool alone) { return std::exchange(state.playsAlone, alone) != alone; }
+void Input::SetCompany(Company company) {
+    state.company = company;
+    if (company != Company::Alone) state.inHand = 0;
+    if (company == Company::Together || state.players[state.inHand].controller) return;
+    const auto plugged =
+        std::ranges::find_if(state.players, [](const Player& one) { return one.controller.has_value(); });
+    if (plugged != state.players.end()) state.inHand = static_cast<int>(plugged - state.players.begin());
+}
 
 void Input::Send(InputEvent event) { state.queue.push_back(std::move(event)); }
 bool Input::HasEventsWaiting() { return !state.queue.empty(); }

@@ -19,6 +19,13 @@ struct ButtonState {
 enum class MouseButton { Left, Right, Middle };
 enum class ButtonLabels { Letters, Shapes };  // A B X Y, or cross, circle, square and triangle
 
+// Who holds which controller.
+enum class Company {
+    Together,  // each their own; somebody without one also has the keys of somebody with one
+    Led,       // the first player acts for all, and while their own is gone, with any
+    Alone,     // the first player the one that was pressed last
+};
+
 // The devices as they stand in this frame. Tests and the driver move them through `ScriptedDevice`.
 namespace Input {
 
@@ -56,11 +63,7 @@ std::optional<ButtonLabels> LabelsOf(int player);  // of that player's controlle
 Event<int>& ControllerFound();                     // with the player
 Event<int>& ControllerLost();
 
-// While two play, somebody without a controller also has the keys of somebody with one.
-void ShareKeyboard(bool together);
-
-// Who plays alone may hold any controller. Answers whether that has changed.
-bool PlayAlone(bool alone);
+void SetCompany(Company company);
 
 // For the frame loop.
 void BeginFrame();

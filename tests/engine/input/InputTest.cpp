@@ -104,17 +104,62 @@ TEST_F(InputTest, KeysAndControllersDriveTheirOwnPlayersActions) {
 }
 
 TEST_F(InputTest, BesideSomebodyWithAControllerTheOtherHasTheWholeKeyboard) {
+    Input::SetCompany(Company::Alone);
     PlugController(0);
     Press(Key::Left);
     Step();
     EXPECT_EQ(Input::Axis(0, "Move Horizontal"), -1);
-    Input::ShareKeyboard(true);
+    Input::SetCompany(Company::Together);
     Step();
     EXPECT_EQ(Input::Axis(0, "Move Horizontal"), 0);
     EXPECT_EQ(Input::Axis(1, "Move Horizontal"), -1);
     PlugController(1);
     Step(2);
     EXPECT_EQ(Input::Axis(0, "Move Horizontal"), -1);
+}
+
+TEST_F(InputTest, WhoPlaysAloneHasTheControllerInHandAndLosesNoOther) {
+    Tracked listener;
+    std::vector<int> lost;
+    Input::ControllerLost().Subscribe(&listener, [&](int player) { lost.push_back(player); });
+    PlugController(0);
+    PlugController(1, ButtonLabels::Shapes);
+    Input::SetCompany(Company::Alone);
+    SetAction(1, "Action Right", 1);
+    EXPECT_EQ(WatchAction(1, 0, "Action Right"), "D");
+    EXPECT_EQ(Input::LabelsOf(0), ButtonLabels::Shapes);
+    Input::SetCompany(Company::Together);
+    EXPECT_EQ(WatchAction(1, 1, "Action Right"), "h") << "what is held while it changes hands is no press";
+
+    Input::SetCompany(Company::Alone);
+    SetAction(1, "Action Right", 0);
+    SetAction(1, "Action Right", 1);
+    UnplugController(0);
+    UnplugController(1);
+    Step(3);
+    EXPECT_THAT(lost, ElementsAre(1, 0));
+}
+
+TEST_F(InputTest, WhoLeadsForTwoTakesTheOtherControllerOnlyWhileTheirOwnIsGone) {
+    const auto lead = [] {
+        SetAction(1, "Action Right", 0);
+        SetAction(1, "Action Right", 1);
+    };
+    PlugController(0);
+    PlugController(1);
+    Input::SetCompany(Company::Led);
+    lead();
+    EXPECT_EQ(WatchAction(2, 0, "Action Right"), "..");
+    UnplugController(0);
+    Step();
+    Input::SetCompany(Company::Led);
+    lead();
+    EXPECT_EQ(WatchAction(2, 0, "Action Right"), "UD");
+    PlugController(0);
+    Step();
+    Input::SetCompany(Company::Led);
+    lead();
+    EXPECT_EQ(WatchAction(2, 0, "Action Right"), "..");
 }
 
 TEST_F(InputTest, TheKeyThatEndsTheTypingPressesNothing) {
