@@ -178,10 +178,12 @@ FlyingSelectionFrame* InputManager::SelectionFrame(int playerId) const {
 
 void InputManager::ShowFocus() const {
     const bool isPlayed = UsesController() && !M::MM()->IsBetweenContents();
-    for (const Ref<Canvas>& canvas : {M::UI()->cursorCanvas, M::UI()->controllerHintCanvas})
-        canvas->SetEnabled(isPlayed);
-    // Where any press goes on, no frame lies over what there is to read.
-    const bool anyPressCounts = !_tutorialBlocker.object && (_tutorialBlocker.event || _tutorialBlocker.action);
+    // Where any press goes on, neither cursor nor frame lies over what there is to read.
+    const MinigamePopup* const minigame = M::UI()->minigamePopup1024x768;
+    const bool readsLetter = minigame && minigame->ShowsLetter();
+    const bool anyPressCounts = M::UI()->clickToContinueTutorialPopup->IsListed();
+    M::UI()->cursorCanvas->SetEnabled(isPlayed && !readsLetter);
+    M::UI()->controllerHintCanvas->SetEnabled(isPlayed);
     for (int player = 0; player < std::ssize(playerConfigs); ++player) {
         FlyingSelectionFrame* const frame = playerConfigs[player].selectionFrame;
         if (!frame) continue;

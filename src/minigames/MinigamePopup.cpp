@@ -127,11 +127,14 @@ void MinigamePopup::SwitchCamera(bool on) const {
     if (Camera* const camera = M::UI()->GetMinigamePopupCamera(*this)) camera->SetEnabled(on);
 }
 
+bool MinigamePopup::ShowsLetter() const {
+    const auto close = pads.find(MinigamePad::Close);
+    return IsListed() && close != pads.end() && close->second && close->second->object->IsActiveSelf();
+}
+
 // Closing the frame alone would leave the minigame running unseen, and the level waiting for it.
 bool MinigamePopup::Escape() {
-    const auto close = pads.find(MinigamePad::Close);
-    if (close != pads.end() && close->second && close->second->object->IsActiveSelf())
-        padPressed.Raise(MinigamePad::Close);
+    if (ShowsLetter()) padPressed.Raise(MinigamePad::Close);
     return true;
 }
 

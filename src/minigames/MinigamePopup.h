@@ -34,7 +34,8 @@ public:
     void Open(std::function<void()> onClose);  // the players' input goes into the frame meanwhile
     void Close() override;
     void CloseWithoutCallback();
-    bool Escape() override;  // only a minigame that shows its close button can be left so
+    bool Escape() override;    // only a letter can be left so
+    bool ShowsLetter() const;  // or what else has a close button, and goes with any click
     void OnAnimationFinish() override;
     void OnViewReturn() override;
 
