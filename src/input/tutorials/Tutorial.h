@@ -30,6 +30,7 @@ public:
     virtual void CloseTutorial();  // unseen
     void FinishCurrentEvent();     // seen
     bool IsOpen() const { return _isOpen; }
+    virtual bool IsCovered() const { return false; }  // it would open unseen, and so it waits
 
     // What a hint would ask for there is known without being told, or has been seen to.
     static bool IsDone(const Object& target);

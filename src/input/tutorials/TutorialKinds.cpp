@@ -85,6 +85,7 @@ TutorialShowGameObject::TutorialShowGameObject(TutorialRow cells) : Tutorial(std
 }
 
 bool TutorialShowGameObject::CanShow() const { return _notice && _notice->Parent()->IsActiveInHierarchy(); }
+bool TutorialShowGameObject::IsCovered() const { return TutorialStep::PopupInFront(); }
 
 void TutorialShowGameObject::Show() {
     if (auto* const panel = _notice->Get<TutorialDynamicObject>()) {

@@ -90,6 +90,7 @@ public:
     explicit TutorialShowGameObject(TutorialRow cells);
 
     void CloseTutorial() override;
+    bool IsCovered() const override;
 
 protected:
     void Show() override;

@@ -59,7 +59,7 @@ void TutorialManager::Init() {
 }
 
 void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
-    if (tutorial.row.delay > 0 || !IsReady()) {
+    if (tutorial.row.delay > 0 || !IsReady() || tutorial.IsCovered()) {
         StartRoutine(WaitUntilContentLoadAndActivate(&tutorial));
     } else {
         Activate(tutorial);
@@ -67,7 +67,7 @@ void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
 }
 
 Routine TutorialManager::WaitUntilContentLoadAndActivate(Ref<Tutorial> tutorial) {
-    for (float waited = 0; waited < tutorial->row.delay || !IsReady();) {
+    for (float waited = 0; waited < tutorial->row.delay || !IsReady() || tutorial->IsCovered();) {
         co_await NextFrame();
         if (!M::MM()->IsPaused()) waited += Time::Delta();
     }
