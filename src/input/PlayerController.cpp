@@ -233,9 +233,7 @@ bool PlayerController::ReachesForSceneButton() {
                Canvas::ScreenRect(button).Contains(Pointer::Position());
     };
     const bool skips = isMeant(*menu.skipButton->object);
-    const TextureImage& curtain = *M::UI()->curtain;
-    const bool isCovered =
-        curtain.object->IsActiveInHierarchy() && curtain.color.a < 1 && !M::MM()->IsLoadingScene();
+    const bool isCovered = M::UI()->curtain->object->IsActiveInHierarchy() && !M::MM()->IsLoadingScene();
     if (skips && isCovered && _now.event == ActionButtonEventType::ButtonUp) menu.skipButton->OnClick({});
     return skips || isMeant(*menu.menuButton->object);
 }

@@ -147,7 +147,7 @@ void Minigame::OnStart() {
         });
     }
     ShowSkipButton(false);
-    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameStart();
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameStart(*this);
     M::EM()->OnMinigameStart(this);
 }
 
@@ -211,6 +211,7 @@ Routine Minigame::OnMinigameFinishWithDelay() { return FinishAfter(finishDelay);
 Routine Minigame::FinishAfter(float seconds) {
     if (!_active) co_return;  // solved in the frame in which the time ran out
     StopSlider();
+    if (IngameMenu* const menu = LevelDisplay::Menu()) menu->OnMinigameSolved(*this);
     onSuccess.Raise();
     if (showSolution > 0) co_await Seconds(showSolution);
     if (minigamePopup) minigamePopup->Celebrate();

@@ -7,6 +7,7 @@
 #include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/TextureImage.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
@@ -61,9 +62,12 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Operation("Skip", &IngameMenu::Skip);
 }
 
-// The second half of a double click would pass over the puzzle that comes next.
+// Nobody can mean a button that the curtain hides, and the second half of a double click would pass over the puzzle
+// that comes next.
 void IngameMenu::Skip() {
-    if (_skip.IsSecond()) return;
+    const TextureImage& curtain = *M::UI()->curtain;
+    const bool isHidden = curtain.object->IsActiveInHierarchy() && curtain.color.a == 1;
+    if (isHidden || _skip.IsSecond()) return;
     M::LM()->SkipCurrentTimeline(true, false);
 }
 
@@ -187,20 +191,26 @@ void IngameMenu::ChooseBooster() {
 
 void IngameMenu::ShowBooster() {
     if (!C::IF_ENABLE_FREE_TO_PLAY || !M::PP()->AnyBoosterUnlocked(CurrentLevelType())) return;
+    // Before a minigame's frame where it solves the puzzle, and behind the dim where it helps with the guests.
+    Object& button = *boosterObject->object;
+    CurrentLevelType() == C::MYSTERY_LOCATION_TAG ? button.SetAsLastSibling() : button.SetAsFirstSibling();
     boosterObject->Show();
     SlideOf(*boosterObject).In();
 }
 
 void IngameMenu::HideBooster() { boosterObject->Hide(); }
 
-// A booster can help with the puzzles of a mystery, and with no letter.
-void IngameMenu::OnMinigameStart() {
+// In a mystery a booster solves a puzzle, and would be lost on a letter and wherever there is nothing left to solve.
+void IngameMenu::OnMinigameStart(const Minigame& minigame) {
     RefreshBooster();
-    const bool isLetter = M::LM()->currGameplay->closeOnClick;
-    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && !isLetter) ShowBooster();
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && !minigame.closeOnClick) ShowBooster();
 }
 
-// Between the puzzles of a mystery, a booster would be lost.
+// One that opens within a search leaves that to be solved.
+void IngameMenu::OnMinigameSolved(const Minigame& minigame) {
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && M::LM()->currGameplay == &minigame) HideBooster();
+}
+
 void IngameMenu::OnMinigameFinish() {
-    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG) HideBooster();
+    if (CurrentLevelType() == C::MYSTERY_LOCATION_TAG && M::LM()->IsMainGameplayCurrent()) HideBooster();
 }

@@ -7,6 +7,7 @@
 class BoosterObject;
 class Button;
 class HUD;
+class Minigame;
 class ObjectivesUI;
 class Popup;
 class StarReachedPopup;
@@ -31,7 +32,8 @@ public:
     void RefreshBooster();
     void ShowBooster();  // in free-to-play, once one is unlocked for this kind of level
     void HideBooster();
-    void OnMinigameStart();  // of one that nests in the level
+    void OnMinigameStart(const Minigame& minigame);
+    void OnMinigameSolved(const Minigame& minigame);  // its frame rejoices before the finish
     void OnMinigameFinish();
 
     // For the camera manager; in pixels of the canvas.

@@ -76,13 +76,13 @@ TEST_F(BoosterObjectTest, OneWithoutCooldownLeavesTheLevelAfterItsEffect) {
 TEST_F(BoosterObjectTest, ALetterInASceneDoesNotBringItBack) {
     OpenWithBoosters(1, 0);
     LevelMenu().StartLevelCutscene(true, true, false);
-    LevelMenu().OnMinigameStart();
+    LevelMenu().OnMinigameStart(Gameplay());
     EXPECT_FALSE(Booster().object->IsActiveSelf());
 }
 
 TEST_F(BoosterObjectTest, ThePremiumEditionHasNone) {
     Open();
-    LevelMenu().OnMinigameStart();
+    LevelMenu().OnMinigameStart(Gameplay());
     EXPECT_FALSE(Booster().object->IsActiveSelf());
 }
 
