@@ -53,6 +53,17 @@ void ForEachActor(void (Actor::*call)()) {
         if (actor) actor->Guard([&] { (*actor.*call)(); });
 }
 
+// A place to pay at which nobody waits. The till has one of its own, and is always worth a focus.
+bool IsBareFloor(const Object& station) {
+    const OrderTarget* const place = station.Get<OrderTarget>();
+    return place && !place->customer && station.Get<CheckoutPoint>();
+}
+
+bool CanBeTapped(const Component& component) {
+    const Collider* const area = component.object->Get<Collider>();
+    return area && area->IsActiveAndEnabled() && !IsBareFloor(*component.object);
+}
+
 }  // namespace
 
 const LevelSheetData& MinigameTimeManagement::LevelRow() {
@@ -102,20 +113,9 @@ void MinigameTimeManagement::OnStart() {
     M::EM()->OnTimeManagementGameplayActivated();
 }
 
-namespace {
-
-// Of the places at the till only those have something to show where somebody waits.
-bool IsBareFloor(const Object& station) {
-    const OrderTarget* const place = station.Get<OrderTarget>();
-    return station.Get<CheckoutPoint>() && place && !place->customer;
-}
-
-}  // namespace
-
 void MinigameTimeManagement::OfferTappable(const auto& components) {
     for (const Component* component : components)
-        if (const Collider* area = component->object->Get<Collider>(); area && area->IsActiveAndEnabled())
-            if (!IsBareFloor(*component->object)) AddSlotToView(component->object->GetOrAdd<SelectableObject>());
+        if (CanBeTapped(*component)) AddSlotToView(component->object->GetOrAdd<SelectableObject>());
 }
 
 // What can have the focus in a level: the accessors of the place's slots, or in a place without any its stations;
