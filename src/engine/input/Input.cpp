@@ -50,7 +50,7 @@ auto& At(auto& list, auto index) { return list.at(static_cast<size_t>(index)); }
 
 Player& PlayerAt(int player) { return state.players[CheckedPlayer(player)]; }
 
-// Whose controller a player has, and so also who has theirs: with whom the first has changed.
+// The first player may have taken up another's controller, who has the first's meanwhile.
 int Swapped(int player) { return player == 0 ? state.inHand : player == state.inHand ? 0 : player; }
 
 void Age(auto& levels) {
