@@ -113,6 +113,7 @@ void NavbarPopup::SetButtonsPanelActive(bool active) {
     buttonsPanel->SetEnabled(active);
 }
 
+// A focus within it goes back to the place that it has shown, and not to the nearest one.
 void NavbarPopup::OnClose() {
     Popup::OnClose();
     MapMenu& menu = *M::UI()->mapMenu;
