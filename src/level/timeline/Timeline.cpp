@@ -224,7 +224,7 @@ void Timeline::ReachEnd() {
     }
     // No row is left that could let a guest go on who waits for one.
     const auto holdsBack = [](const Customer* guest) { return guest && !guest->isWaitingForQueuedOrder; };
-    if (std::ranges::any_of(_activeCustomers, holdsBack)) return;
+    if (std::ranges::any_of(_activeCustomers, holdsBack)) return InitialActions();
     M::LM()->FindLeftoverCustomers();
     type == TimelineType::Gameplay ? EndGameplay() : FinishTimeline();
 }

@@ -79,6 +79,12 @@ TEST_F(TimelineTest, EndsOnlyWhenTheLastGuestHasGotUp) {
     EXPECT_FALSE(M::LM()->currentTimeline);
 }
 
+TEST_F(TimelineTest, TheScreenOpensForGuestsThoughNoRowWaits) {
+    Start("ORDER | Baker | Tea | Table1");
+    AwaitOrderAt("Table1");
+    EXPECT_FALSE(M::UI()->curtain->object->IsActiveSelf());
+}
+
 TEST_F(TimelineTest, AScriptWithoutEventsEndsPlayedOrSkipped) {
     intro = "BREAK\nBREAK";
     Open();
