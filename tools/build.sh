@@ -46,11 +46,13 @@ configure() {
     echo "$ROOT $*" >"$folder/options"
 }
 
-# build NAME TARGET
-build() {
+# build NAME TARGET. What was edited meanwhile would pass for built from then on, so it is made to look new.
+build() (
     say "Building build/$1"
+    begun=$(mktemp)
+    trap 'find "$ROOT"/{src,tests,bench} -name "*.[ch]*" -newer "$begun" -exec touch {} +; rm "$begun"' EXIT
     cmake --build "$ROOT/build/$1" --target "$2" --parallel "$CORES" </dev/null >&2
-}
+)
 
 # The long plays and the game, optimised and with assertions on.
 build_plays() {
