@@ -10,6 +10,7 @@
 #include "level/MinigameTimeManagement.h"
 #include "level/timeline/Timeline.h"
 #include "plays/Length.h"
+#include "plays/Levels.h"
 #include "plays/Monkey.h"
 #include "plays/player/Player.h"
 #include "plays/player/Puzzles.h"
@@ -28,7 +29,7 @@ constexpr int LONGEST_DAY = 900;  // seconds
 
 // The monkey in one level: it taps the place, pauses, restarts, resizes and leaves, and is put back in when it has
 // left.
-class LevelMonkeyTest : public GameTest, public testing::WithParamInterface<const char*> {
+class LevelMonkeyTest : public GameTest, public testing::WithParamInterface<std::string> {
 protected:
     static bool IsInLevel() { return M::MM()->GetContentType() == ContentType::GamePlay; }
 
@@ -98,7 +99,7 @@ private:
 // MARRAM_SEEDS="7 8 9" plays these in place of the usual one. Odd seeds play free-to-play where there is a choice, even
 // ones have two controllers.
 TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
-    const std::string level = GetParam();
+    const std::string& level = GetParam();
     const char* const chosen = std::getenv("MARRAM_SEEDS");
     for (const std::string& word : SplitWords(chosen ? chosen : level.substr(2, 1))) {
         SCOPED_TRACE("seed " + word);
@@ -131,12 +132,7 @@ TEST_P(LevelMonkeyTest, LogsNoErrorSticksNowhereAndLeavesNothingBehind) {
     }
 }
 
-constexpr const char* MONKEYS_LEVELS[] = {"1_6", "1_1",  "1_2",  "1_2a", "1_3",  "1_4",  "1_4a", "1_5", "1_5a",
-                                          "2_1", "2_2",  "2_2a", "2_3",  "2_4",  "2_4a", "2_5",  "2_6", "3_1",
-                                          "3_2", "3_2a", "3_3",  "3_4",  "3_4a", "3_5",  "3_6"};
-
-INSTANTIATE_TEST_SUITE_P(Levels, LevelMonkeyTest,
-                         testing::ValuesIn(MONKEYS_LEVELS, LONG_PLAYS ? std::end(MONKEYS_LEVELS) : MONKEYS_LEVELS + 1),
+INSTANTIATE_TEST_SUITE_P(Levels, LevelMonkeyTest, testing::ValuesIn(LevelsToPlay({"1_6"})),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/queries/Collider.h"
 #include "engine/scene/Scenes.h"
 #include "plays/Length.h"
+#include "plays/Levels.h"
 #include "plays/player/Finger.h"
 #include "plays/player/Playtest.h"
 #include "world/customers/Customer.h"
@@ -50,7 +51,7 @@ TEST_F(PaceTest, AControllerWinsALevelInEveryPlace) {
     }
 }
 
-class LevelPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {
+class LevelPaceTest : public PaceTest, public testing::WithParamInterface<std::string> {
 protected:
     // The errands belong to the free-to-play edition.
     static std::string Edition() { return LevelSheet::IsLevelAdditional(GetParam()) ? FREE_TO_PLAY : PREMIUM; }
@@ -74,20 +75,7 @@ TEST_P(LevelPaceTest, EndsWhateverWasTapped) {
     ADD_FAILURE() << "it goes on, with" << guests;
 }
 
-// Under the sanitizers only the first.
-std::vector<const char*> Sampled(std::vector<const char*> levels) {
-    if (!LONG_PLAYS) levels.resize(1);
-    return levels;
-}
-
-std::string LevelName(const testing::TestParamInfo<const char*>& info) { return info.param; }
-
-const auto CAFE_LEVELS = Sampled({"1_1", "1_2", "1_2a", "1_3", "1_4", "1_4a", "1_5", "1_5a", "1_6"});
-const auto INN_LEVELS = Sampled({"2_1", "2_2", "2_2a", "2_3", "2_4", "2_4a", "2_5", "2_6"});
-const auto FAIR_LEVELS = Sampled({"3_1", "3_2", "3_2a", "3_3", "3_4", "3_4a", "3_5", "3_6"});
-
-INSTANTIATE_TEST_SUITE_P(Cafe, LevelPaceTest, testing::ValuesIn(CAFE_LEVELS), LevelName);
-INSTANTIATE_TEST_SUITE_P(Inn, LevelPaceTest, testing::ValuesIn(INN_LEVELS), LevelName);
-INSTANTIATE_TEST_SUITE_P(Fair, LevelPaceTest, testing::ValuesIn(FAIR_LEVELS), LevelName);
+INSTANTIATE_TEST_SUITE_P(Levels, LevelPaceTest, testing::ValuesIn(LevelsToPlay({"1_1", "2_1", "3_1"})),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace
