@@ -181,11 +181,11 @@ void LevelManager::ShowCutsceneMenu(TimelineType type) {
 // Between two parts there is nothing to skip, and going on would end the gameplay, and pay it, a second time.
 void LevelManager::SkipCurrentTimeline(bool startNextTimeline, bool ignoreBreaks) {
     const Ref<Timeline> timeline = currentTimeline;
+    if ((!timeline || timeline->finished) && M::MM()->IsLoadingScene()) return;  // the level is being left
     if (!timeline) {
         if (!_nextStep.IsRunning()) StartNextTimeline(true);
         return;
     }
-    if (timeline->finished && M::MM()->IsLoadingScene()) return;  // the level is being left
     M::EM()->OnTimelineSkipped(timeline->type, timeline, timeline->currentStepNumber, HasObjective());
     if (timeline) timeline->SkipToBreak(startNextTimeline, ignoreBreaks);
 }

@@ -56,6 +56,7 @@ void ItemView::Refresh(Item* item, bool ghost, bool isUnderRemove) {
 void ItemView::Clear() { Refresh(nullptr, false, false); }
 
 void ItemView::RemoveInventoryItem() {
+    _strip->Refresh();  // it may have been served in this frame
     if (!_currentItem || _isGhost || _isUnderRemove || !TutorialAllowsRemoval()) return;
     _strip->operative->SetItemOnUnderRemove(_slotNumber);
     _strip->operative->SetItemRemovableTimeLeft(_slotNumber, REMOVAL_SECONDS);
