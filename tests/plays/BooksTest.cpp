@@ -157,8 +157,9 @@ TEST_P(BooksTest, BalanceWhateverIsBoughtClaimedAndPlayed) {
     M::PP()->AddPremiumCurrency(600, "", "");
     ComeBackLater();
     Monkey monkey(GetParam());
+    // Any change of the game leads chance another way, so the monkey goes on until it has been everywhere.
     const auto missed = [&] { return LONG_PLAYS ? ScreensNotReached() : std::vector<std::string>(); };
-    for (int act = 1; act <= ACTS_WITH_MONEY || (act < 3 * ACTS_WITH_MONEY && !missed().empty()); ++act) {
+    for (int act = 1; act <= ACTS_WITH_MONEY || (act < 10 * ACTS_WITH_MONEY && !missed().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting() || act % 500 == 0) ComeBackLater();
         if (act % 60 == 0) {

@@ -288,7 +288,7 @@ TEST_P(EnduranceTest, RandomPlayEndsAtALivingMainMenuWithTheProfileUnharmed) {
     Start();
     // Any change of timing leads chance another way, so the monkey gets overtime for what it has missed.
     const auto missed = [&] { return LONG_PLAYS ? PlacesNotReached() : std::vector<std::string>(); };
-    for (int act = 0; act < ACT_COUNT || (act < 3 * ACT_COUNT && !missed().empty()); ++act) {
+    for (int act = 0; act < ACT_COUNT || (act < 10 * ACT_COUNT && !missed().empty()); ++act) {
         for (const std::string& line : monkey.NextAct()) Drive(line);
         if (App::IsQuitting()) {
             ShutDown();
