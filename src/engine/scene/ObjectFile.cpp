@@ -88,7 +88,8 @@ void ObjectFile::Extend(Object& target, const Json& json) {
 // What the object has from its template is changed; what it lacks is added.
 void ObjectFile::AddComponents(Object& target, const Json::Member& member, size_t inherited) {
     const ClassInfo* const type = ClassInfo::Find(member.key);
-    if (!type) return Error(member.value, Concat("there is no component class ", Quoted(member.key)));
+    if (!type)
+        return Error(member.value, Concat("there is no component class ", Quoted(member.key), "; is it registered?"));
     size_t next = 0;
     for (const Json& fields : member.value.IsList() ? std::span(member.value.AsList()) : std::span(&member.value, 1)) {
         while (next < inherited && !target.Components()[next]->Type().IsA(*type)) ++next;
