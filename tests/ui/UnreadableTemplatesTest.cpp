@@ -1,5 +1,8 @@
+#include "engine/resources/Content.h"
 #include "map/journal/StoryJournalPopup.h"
 #include "map/results/SummaryPopup.h"
+#include "meta/achievements/AchievementsPopup.h"
+#include "meta/achievements/AchievementsPopupRow.h"
 #include "meta/shop/ShopPopup.h"
 #include "support/PlaceTest.h"
 #include "ui/UIManager.h"
@@ -46,6 +49,12 @@ TEST_F(EmptyTemplatesTest, LeaveALevelItsResultTheShopAndTheJournalToUse) {
                              "UI/Level/BonusLabel", "UI/Results/Bonus", "UI/Results/Purse", "UI/Shop/SingleItem",
                              "UI/Shop/Upgrades", "UI/Shop/Bundles/Tag", "UI/Journal/Row"})
         WriteContent(Concat("resources/", part, ".template.json"), "{}");
+    for (const auto& [part, list] : {std::pair("UI/Achievements/Row", "stars"),
+                                     {"UI/Bubbles/Hearts", "heartContainers"},
+                                     {"UI/Map/LevelButton", "selectableObjects"}}) {
+        const std::string file = Concat("resources/", part, ".template.json");
+        WriteContent(file, ReplaceAll(Content::Read(file).value(), list, "misspelt"));
+    }
     edition = FREE_TO_PLAY;
     layout = R"({"name": "Aim", "from": "Minigames/Aim"}, {"name": "Choose", "from": "Minigames/Choose"})";
     Load("INIT_PC | Mara\nMINIGAME | | Aim\nMINIGAME | | Choose\nORDER | Baker | Tea | Table1");
@@ -68,6 +77,11 @@ TEST_F(EmptyTemplatesTest, LeaveALevelItsResultTheShopAndTheJournalToUse) {
     journal.Guard([&] { journal.Open(); });  // as a click would
     StepSeconds(1);
     journal.Close();
+    AchievementsPopup& achievements = *M::UI()->achievementsPopup;
+    achievements.Open();
+    StepSeconds(2);
+    EXPECT_NE(achievements.object->FindBelow<AchievementsPopupRow>(), nullptr);
+    achievements.Close();
     EXPECT_TRUE(M::UI()->openPopups.empty());
     EXPECT_FALSE(TakeErrors().empty());
 }

@@ -149,7 +149,7 @@ SelectableObject* NavbarPopup::PlaceToGoOn(int page) const {
     const auto pages = pagedView->Pages();
     SelectableMap* const levels = page < std::ssize(pages) ? pages[page]->Get<SelectableMap>() : nullptr;
     const SelectableSlot* const slot = levels ? levels->FindCurrentSlot() : nullptr;
-    return slot ? slot->selectableObjects.front().Get() : nullptr;
+    return slot && !slot->selectableObjects.empty() ? slot->selectableObjects.front().Get() : nullptr;
 }
 
 // Whoever plays by controller goes on there, unless the focus itself has turned the page.

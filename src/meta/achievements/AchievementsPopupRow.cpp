@@ -83,6 +83,7 @@ void AchievementsPopupRow::ShowProgress() {
 
 // The last one reached waits for its unlock to be seen. A single stage needs no star.
 void AchievementsPopupRow::ShowStars() {
+    if (stars.empty()) return;
     const int stages = std::ssize(_achievement->stages), seen = IsUnseen() ? _reached - 1 : _reached;
     stars.front()->object->Parent()->SetActive(stages > 1);
     for (int index = 0; index < std::ssize(stars); ++index) {
@@ -129,7 +130,7 @@ Routine AchievementsPopupRow::LoadIcon(Ref<Image> image, std::string fileName) {
 bool AchievementsPopupRow::IsUnseen() const { return _reached > 0 && !_achievement->seen; }
 
 Routine AchievementsPopupRow::HandleUnlock() {
-    if (_reached <= std::ssize(STAR_SOUNDS) && _achievement->stages.size() > 1) {
+    if (_reached <= std::min(std::ssize(stars), std::ssize(STAR_SOUNDS)) && _achievement->stages.size() > 1) {
         stars[_reached - 1]->Unlock(false);
         M::AM()->PlaySound(STAR_SOUNDS[_reached - 1], object);
         co_await Until([this] { return !stars[_reached - 1]->IsAnimating(); });

@@ -25,6 +25,7 @@ void BubbleComponentHearts::ComponentSpecificUpdate() {
 }
 
 void BubbleComponentHearts::OnMoodChanged() {
+    if (heartContainers.empty()) return;
     const int count = HeartCount();
     for (int i = 0; i < std::ssize(heartContainers); ++i) {
         heartContainers[i]->Show(bubble->GetMoodValue() - i);

@@ -20,7 +20,7 @@ void CameraMovement::OnFrame() {
     if (_secondsLeft <= Time::Delta() + Time::TOLERANCE) return Arrive();
     const float share = Time::Delta() / _secondsLeft;
     _secondsLeft -= Time::Delta();
-    const Camera& camera = *cameras.front();
+    const Camera& camera = *cameras.at(0);
     PutCameras(Lerp(camera.object->Position().XY(), _targetPosition, share),
                Lerp(camera.halfHeight, _targetSize, share));
 }

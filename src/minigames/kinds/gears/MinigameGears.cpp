@@ -65,7 +65,7 @@ void MinigameGears::OnUpdate(float deltaTime) {
     Minigame::OnUpdate(deltaTime);
     if (_carried) Carry();
     if (!_engineStarted) return;
-    const Cog driver = gears.front()->AsCog();
+    const Cog driver = gears.at(0)->AsCog();
     for (Gear* gear : gears) {
         const float turn = gearsRotationAngle * Time::Delta() * driver.outline / gear->AsCog().outline;
         gear->TurnBy(gear->rotationState == RotationState::RightRotation ? -turn : turn);
