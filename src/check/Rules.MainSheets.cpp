@@ -2,6 +2,7 @@
 
 #include "check/Rules.h"
 
+#include "check/ContentFiles.h"
 #include "core/C.h"
 #include "data/IdParts.h"
 #include "data/records/UpgradeData.h"
@@ -13,7 +14,6 @@
 #include "data/sheets/main/MasterValuesSheet.h"
 #include "data/sheets/main/UpgradesBalanceSheet.h"
 #include "data/sheets/main/UpgradesSheet.h"
-#include "engine/scene/Template.h"
 #include "input/tutorials/TutorialsSheet.h"
 #include "meta/daily/DailyTasksSheet.h"
 #include "minigames/MinigameLauncher.h"
@@ -190,8 +190,9 @@ void UpgradesHaveTheirValues(Inspection& game) {
 
 // One for each level, and one for what everybody has.
 void UpgradesHaveIcons(Inspection& game) {
-    const auto skin = Resources::Load<Template>("UI/UIConfig");
-    const auto& icons = skin->Root()->Get<UIConfig>()->upgradeShopIcons;
+    const auto skins = AllIn<UIConfig>(game.configScene);
+    if (skins.empty()) return game.Report({"", TemplateFile("UI/UIConfig")}, "upgrades need icons; add a UIConfig");
+    const auto& icons = skins.front()->upgradeShopIcons;
     for (const Row& row : game.MainSheet(UPGRADES).rows) {
         const Mention id = row["#uniqueId"];
         const auto drawn = std::ranges::find(icons, id.text, &UIConfig::UpgradeShopIcons::uniqueId);

@@ -156,6 +156,7 @@ std::vector<Case> BrokenMainSheets() {
         {"upgrade values", Cell("main/UpgradesBalance", "quick_cooker", "#valuesLevel2", "1 2"), "#valuesLevel2"},
         {"upgrade values", Cell("main/Upgrades", "inn_attic_room", "#costLevel2", "5"), "has no level 2"},
         {"upgrade icons", Cell("main/Upgrades", "cafe_tray", "#costLevel3", "900"), "lacks an icon"},
+        {"upgrade icons", Resource("UI/UIConfig.template.json", "{}"), "add a UIConfig"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "no place"},
         {"unlocked places", Cell("main/Upgrades", "inn_attic_room", "#affectedObjectsLevel1", "CafeWindowTable"), "another upgrade"},
         {"main sheets", Elsewhere(Edit("main/Tutorials", "make_tea", dropAll)), "Unable to read data from Tutorials"},
