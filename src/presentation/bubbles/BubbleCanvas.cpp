@@ -1,6 +1,7 @@
 #include "presentation/bubbles/BubbleCanvas.h"
 
 #include "core/M.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Camera.h"
 #include "engine/queries/Collider.h"
@@ -9,6 +10,8 @@
 #include "input/FlyingSelectionFrame.h"
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
+#include "meta/achievements/AchievementsMessagePopup.h"
+#include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/bubbles/Bubble.h"
 #include "presentation/bubbles/BubbleLayout.h"
@@ -39,7 +42,7 @@ Ref<Bubble> BubbleCanvas::ShowBubble(BubbleSpeaker* speaker, BubbleContent conte
 
     bubble->SetAnchor(GetLocalPointByWorldPoint(speaker ? speaker->BubblePoint() : Vec3{}));
     AlignBubbles();
-    bubble->JumpToTarget();  // gliding needs game time, which a tutorial stops
+    bubble->JumpToTarget();
     return bubble;
 }
 
@@ -90,8 +93,10 @@ void BubbleCanvas::AlignBubbles(bool onLateUpdate) {
         places.push_back({{anchor + extent.min, anchor + extent.max}, anchor.x});
     }
     LayOutBubbles(places, FreeArea(), Obstacles());
-    for (size_t i = 0; i < shown.size(); ++i)
+    for (size_t i = 0; i < shown.size(); ++i) {
         shown[i]->SetPositions(places[i].rect.min - shown[i]->Extent().min, shown[i]->FindAnchor());
+        if (Time::Scale() == 0) shown[i]->JumpToTarget();  // gliding needs game time, which a hint stops
+    }
 }
 
 void BubbleCanvas::HideAllBubbles() {
@@ -166,6 +171,8 @@ std::vector<Rect> BubbleCanvas::Obstacles() const {
         if (part) add(part->object);
     for (const ObjectivesUI* panel : {menu->objectives, menu->ingameBriefing})
         if (panel && panel->isOpen && panel->descriptionFrame) add(panel->descriptionFrame);
+    const AchievementsMessagePopup* const notice = M::UI()->achievementsMessagePopup;
+    if (notice && notice->isOpen) add(notice->achievementRow->object);
     return obstacles;
 }
 

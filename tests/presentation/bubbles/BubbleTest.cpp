@@ -1,5 +1,6 @@
 #include "presentation/bubbles/Bubble.h"
 
+#include "core/config/ConfigManager.h"
 #include "engine/base/Time.h"
 #include "engine/graphics/Screen.h"
 #include "engine/queries/Collider.h"
@@ -9,6 +10,9 @@
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "level/LevelManager.h"
+#include "meta/achievements/AchievementsConfig.h"
+#include "meta/achievements/AchievementsMessagePopup.h"
+#include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/bubbles/BubbleCanvas.h"
 #include "presentation/bubbles/BubbleComponentCompound.h"
 #include "presentation/bubbles/BubbleSpeaker.h"
@@ -79,8 +83,9 @@ TEST_F(BubbleTest, FollowsItsSpeakerWithoutCoveringAnotherOrLeavingAReshapedWind
     Screen::SetSize(2100, 900);
     Ben().object->SetPosition({13, 0, 0});
     StepSeconds(2);
+    Time::SetScale(0);  // as a hint does
     Screen::SetSize(1024, 768);
-    StepSeconds(2);
+    Step(2);
     EXPECT_LE(AreaOf(ben).max.x, Camera::Main()->View().max.x);
 
     Ben().object->Destroy();
@@ -261,7 +266,7 @@ TEST_F(GuestBubbleTest, AnOrderHangsAsItsTableSaysWithACardForEachOrderToCome) {
     EXPECT_THAT(cardAlphas(), testing::ElementsAre(1));
 }
 
-TEST_F(GuestBubbleTest, NoneLiesUnderTheObjectivesMedalOrItsOpenCard) {
+TEST_F(GuestBubbleTest, NoneLiesUnderTheObjectivesMedalItsOpenCardOrANotice) {
     layout = R"({"name": "Task", "SideObjectiveServeNItems": {"goal": 5}})";
     things = R"({"name": "Lookout", "BubbleSpeaker": {}})";
     Open();
@@ -279,6 +284,14 @@ TEST_F(GuestBubbleTest, NoneLiesUnderTheObjectivesMedalOrItsOpenCard) {
     EXPECT_FALSE(liesUnder(panel.object));
     panel.Open();
     EXPECT_FALSE(liesUnder(panel.descriptionFrame));
+
+    AchievementsMessagePopup& notice = *M::UI()->achievementsMessagePopup;
+    const Object& plate = *notice.achievementRow->object;
+    notice.Announce(M::CFG()->achievementConfig->achievements.front(), "ui_achivement_unlocked");
+    StepSeconds(.5);
+    At("Lookout").SetPosition(plate.Position() - Vec3{0, 1, 0});
+    EXPECT_FALSE(liesUnder(&plate));
+    EXPECT_TRUE(notice.isOpen);
 }
 
 TEST_F(GuestBubbleTest, ASingleCardIsOpaque) {
