@@ -170,6 +170,7 @@ TEST_F(AchievementsPopupTest, ANoticeMakesWayForWhatFollowsASceneAndIsShownOnceM
     Get("Bun").Score(1, true);
     StepSeconds(1.5);
     EXPECT_TRUE(isLow());
+    EXPECT_GT(notice.achievementRow->object->WorldBounds().min.y, notice.object->WorldBounds().min.y);
     scene->Destroy();
     StepSeconds(1);
     EXPECT_TRUE(notice.isOpen);
