@@ -5,6 +5,7 @@
 #include "core/config/MainConfig.h"
 #include "data/profile/Slot.h"
 #include "data/sheets/main/UpgradesSheet.h"
+#include "input/SelectableObject.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/PaymentPopup.h"
 #include "meta/shop/BundlesPanel.h"
@@ -111,20 +112,20 @@ TEST_F(ShopPopupTest, AHelperWithoutASoundPriceIsNotSold) {
     }
 }
 
-TEST_F(ShopPopupTest, OnlyWhoHasNoLifeIsOfferedOne) {
+TEST_F(ShopPopupTest, OnlyWhoHasNoLifeIsOfferedOneAndTheFocusBeginsAtWhatCostsNothing) {
     struct Case {
         int lives, advertsToday;
         bool isInfinite;
-        const char *buys, *title;
+        const char *buys, *focus, *title;
     };
     const Case cases[] = {
-        {0, 2, false, "advert diamonds ", "Out of lives"},
-        {0, 3, false, "diamonds ", "Out of lives"},
-        {1, 0, false, "", "Lives"},
-        {0, 0, true, "", "Lives"},
+        {0, 2, false, "advert diamonds ", "Watch", "Out of lives"},
+        {0, 3, false, "diamonds ", "Close", "Out of lives"},
+        {1, 0, false, "", "Close", "Lives"},
+        {0, 0, true, "", "Close", "Lives"},
     };
     auto& slot = M::PP()->GetSelectedSlot();
-    for (const auto& [lives, advertsToday, isInfinite, buys, title] : cases) {
+    for (const auto& [lives, advertsToday, isInfinite, buys, focus, title] : cases) {
         SCOPED_TRACE(Concat(lives, " lives, ", advertsToday, " adverts"));
         slot.lives = lives;
         slot.livesAdsToday = advertsToday;
@@ -135,6 +136,7 @@ TEST_F(ShopPopupTest, OnlyWhoHasNoLifeIsOfferedOne) {
         Shop().OpenLifesShop();
         Settle();
         EXPECT_EQ(Concat(Shows("Deal/Watch") ? "advert " : "", Shows("Deal/Buy") ? "diamonds " : ""), buys);
+        EXPECT_EQ(Shop().FirstFocus(0)->object->name, focus);
         EXPECT_EQ(Shop().singleItemPanel->header->GetText(), title);
     }
 }
