@@ -3,7 +3,6 @@
 #include "core/C.h"
 #include "core/M.h"
 #include "data/language/LangManager.h"
-#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "level/LevelDisplay.h"
 #include "presentation/hud/HUD.h"
@@ -17,7 +16,6 @@ template class Registered<PaymentPopup>;
 namespace {
 
 constexpr float MISSED_GOAL_ALPHA = .35f;
-constexpr float DEAF_SECONDS = .5f;  // a tap may have been meant for what it covers
 
 void ShowIfAny(Image& image, Asset<Sprite> sprite) {
     image.object->SetActive(sprite != nullptr);
@@ -89,7 +87,6 @@ void PaymentPopup::Ask(std::string title, std::string message, PaymentButtonData
 
     Open();
     SetOnTop();
-    _deafUntil = Time::RealNow() + DEAF_SECONDS;
 }
 
 bool PaymentPopup::Escape() {
@@ -117,7 +114,6 @@ void PaymentPopup::ShowInfo(const PaymentInfo& info) {
 }
 
 void PaymentPopup::Answer(std::function<void()>& action) {
-    if (Time::RealNow() < _deafUntil) return;
     const auto once = std::move(action);
     _onConfirm = _onDecline = nullptr;
     if (!IsListed()) return;

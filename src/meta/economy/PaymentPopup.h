@@ -33,7 +33,7 @@ class PaymentPopup : public Popup {
 public:
     using Popup::Open;
 
-    // Over a running level, which the player has not asked to leave, so it takes no answer at first.
+    // Over a running level, which the player has not asked to leave.
     void Open(std::string title, std::string message, PaymentButtonData cancel,
               std::optional<PaymentButtonData> confirm, const PaymentInfo& info);
 
@@ -66,5 +66,4 @@ private:
 
     std::function<void()> _onConfirm, _onDecline;
     bool _declineIsFree = false;
-    double _deafUntil = 0;  // real time
 };
