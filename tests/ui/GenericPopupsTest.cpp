@@ -41,8 +41,12 @@ TEST_F(ConfirmationPopupTest, ADoubleClickAnswersOnce) {
 TEST_F(ConfirmationPopupTest, EscapeDeclinesElseConfirmsElseClosesAndAlwaysLeavesTheView) {
     Ask();
     PressEscape();
+    EXPECT_TRUE(Box().IsListed()) << "a key that was meant for what lay there before";
+    Settle();
+    PressEscape();
     EXPECT_TRUE(IsBackAtTheMenu());
     Box().Open(Say("ok"), "title", "message", "ui_ok");
+    Settle();
     PressEscape();
     EXPECT_TRUE(IsBackAtTheMenu());
     Box().Open("title", "message");

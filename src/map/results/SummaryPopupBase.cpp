@@ -151,8 +151,9 @@ void SummaryPopupBase::Confirmation() {
     Close();
 }
 
+// No quicker than a click, which could not take results away that nobody has seen.
 bool SummaryPopupBase::Escape() {
-    Continue();
+    if (Surroundings::Of(*ceremony->object).takesPointers) Continue();
     return true;
 }
 

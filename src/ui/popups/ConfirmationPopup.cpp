@@ -74,7 +74,7 @@ void ConfirmationPopup::Close() {
 bool ConfirmationPopup::Escape() {
     for (const Ref<Root::SkinableButton>& answer : {declineButton, confirmButton}) {
         if (!answer->object->IsActiveSelf()) continue;
-        answer->Press();
+        answer->OnClick({});  // no quicker than a click
         return true;
     }
     return Popup::Escape();
