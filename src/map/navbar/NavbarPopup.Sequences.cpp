@@ -146,4 +146,5 @@ Routine NavbarPopup::OnLastEpisodeLevelCompleted() {
         M::UI()->buttonBlocker->Hide();
     });
     notice->Show("ui_all_crowns_collected");
+    AddOnNextCloseAction([notice] { notice->Hide(); });  // the back key goes to the bar
 }
