@@ -53,6 +53,11 @@ protected:
         return canHaveIt(Focus()) || std::ranges::none_of(View().GetAllSelectableObjects(), canHaveIt);
     }
 
+    static bool AnswersPress() {
+        const Control* const control = Focus() ? Focus()->object->Get<Control>() : nullptr;
+        return control && control->AnswersPress();
+    }
+
     // The names of those that some other one does not lead to, in whatever number of pushes.
     static std::set<std::string> FindOutOfReach() {
         const Slots all = FocusWays::Candidates();
@@ -148,8 +153,11 @@ TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
         if (!popup->blockGameplayControl || dynamic_cast<MinigamePopup*>(popup)) continue;  // that has a cursor
         if (M::MM()->GetContentType() != ContentType::MapMenu) Play(ContentType::MapMenu);
         Open(*popup);
+        StepSeconds(.3);
+        EXPECT_FALSE(AnswersPress()) << "the second half of a double press, in " << popup->object->name;
         Settle();
         if (!popup->IsListed()) continue;  // an announcement that passes by itself
+        EXPECT_TRUE(!Focus() || AnswersPress()) << popup->object->name;
         Examine(*popup);
         popup->Close();
         Settle();
