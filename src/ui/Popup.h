@@ -14,7 +14,7 @@ class Text;
 
 // A view that opens over the menu. Its object stays active all the time, and only its canvas is switched.
 // Between `Close()` and the end of the closing animation it is still seen and `isOpen`, but no longer in the hub's
-// open list, and takes no pointer.
+// open list, and answers no press.
 class Popup : public InputView {
 public:
     Popup() { rayiterations = FREE_ITERATIONS; }

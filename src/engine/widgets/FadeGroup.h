@@ -12,7 +12,7 @@ public:
 
     float alpha = 1;
     bool interactable = true;
-    bool takesPointers = true;
+    bool takesPointers = true;  // what takes none answers no key either
 
     static void Describe(Class<FadeGroup>& table);
 };

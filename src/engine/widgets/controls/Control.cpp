@@ -24,6 +24,7 @@ void Control::Describe(Class<Control>& table) {
 }
 
 bool Control::IsInteractable() const { return interactable && Surroundings::Of(*object).interactable; }
+
 bool Control::AnswersPress() const {
     const Surroundings around = Surroundings::Of(*object);
     return interactable && around.interactable && around.takesPointers;

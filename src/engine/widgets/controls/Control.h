@@ -23,7 +23,7 @@ public:
     enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
 
     bool IsInteractable() const;  // by its own flag and by every fade group above
-    bool AnswersPress() const;    // which a key is no quicker to do than the pointer
+    bool AnswersPress() const;    // also takes pointers: a key is no quicker than they are
     bool IsSelected() const;
     void Select();
 
