@@ -8,8 +8,6 @@
 #include "data/profile/ProfileContent.h"
 #include "engine/tweens/Tweens.h"
 #include "engine/widgets/controls/PagedView.h"
-#include "input/InputManager.h"
-#include "input/PlayerController.h"
 #include "input/SelectableObject.h"
 #include "map/chapters/ChapterPanel.h"
 #include "map/navbar/NavbarPopup.h"
