@@ -53,9 +53,8 @@ protected:
         return canHaveIt(Focus()) || std::ranges::none_of(View().GetAllSelectableObjects(), canHaveIt);
     }
 
-    static bool AnswersPress() {
-        const Control* const control = Focus() ? Focus()->object->Get<Control>() : nullptr;
-        return control && control->AnswersPress();
+    static bool CanBeClosed(const Popup& popup) {
+        return std::ranges::any_of(popup.closeButton, [](const Button* way) { return way && way->AnswersPress(); });
     }
 
     // The names of those that some other one does not lead to, in whatever number of pushes.
@@ -154,10 +153,10 @@ TEST_P(FocusTest, ReachesEverythingInEveryPopup) {
         if (M::MM()->GetContentType() != ContentType::MapMenu) Play(ContentType::MapMenu);
         Open(*popup);
         StepSeconds(.3);
-        EXPECT_FALSE(AnswersPress()) << "the second half of a double press, in " << popup->object->name;
+        EXPECT_FALSE(popup->IsListed() && CanBeClosed(*popup)) << popup->object->name << " by a double press";
         Settle();
         if (!popup->IsListed()) continue;  // an announcement that passes by itself
-        EXPECT_TRUE(!Focus() || AnswersPress()) << popup->object->name;
+        EXPECT_TRUE(CanBeClosed(*popup) || popup->closeButton.empty()) << popup->object->name;
         Examine(*popup);
         popup->Close();
         Settle();

@@ -40,6 +40,7 @@ TEST_F(ConfirmationPopupTest, ADoubleClickAnswersOnce) {
 
 TEST_F(ConfirmationPopupTest, EscapeDeclinesElseConfirmsElseClosesAndAlwaysLeavesTheView) {
     Ask();
+    Step();
     PressEscape();
     EXPECT_TRUE(Box().IsListed()) << "a key that was meant for what lay there before";
     Settle();

@@ -60,6 +60,7 @@ TEST_F(DebugScreenTest, WithoutErrorsTheLogOnlyCloses) {
     Strike(Key::BackQuote);
     EXPECT_EQ(TextAt("Entries"), "\nWARNING: a wobbly table");
 
+    StepSeconds(.5);
     Click("Dismiss");
     StepSeconds(1);
     EXPECT_FALSE(M::DM()->debugPopup->isOpen);

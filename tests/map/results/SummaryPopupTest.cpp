@@ -177,6 +177,9 @@ TEST_F(SummaryPopupTest, CanBeLeftAtOnceAndOnlyTheFirstWayOutCounts) {
     M::EM()->LevelFinished.Subscribe(&listener, [&] { ++finished; });
     M::EM()->SummaryPopupClosed.Subscribe(&listener, [&] { ++closed; });
     PressEscape();
+    StepSeconds(.5);
+    EXPECT_FALSE(M::UI()->curtain->object->IsActiveSelf()) << "nobody has seen the results yet";
+    PressEscape();
     StepSeconds(.3);
     EXPECT_GT(M::UI()->curtain->color.a, .5f) << "the curtain falls although the summary had paused the game";
     Summary().Replay();

@@ -102,6 +102,7 @@ TEST_F(ProfilePopupsTest, TheBlankProfileHasNoWayBackAndTypingGoesOnAfterTheQues
     Settle();
     PressEscape();
     EXPECT_TRUE(M::UI()->confirmationPopup->IsInFront());
+    Settle();
     PressEscape();
     Type("s");
     Strike(Key::Return);
@@ -123,6 +124,7 @@ TEST_F(ProfilePopupsTest, AnOddNameSurvivesARestartAndIsShownAsItStands) {
     const std::string name = R"(<color=red>"\a)";
     Have({"level"});
     Naming().Open();
+    Settle();
     Type(name);
     Strike(Key::Return);
     EXPECT_EQ(M::MM()->GetContentType(), ContentType::CutsceneIntro);
@@ -139,6 +141,7 @@ TEST_F(ProfilePopupsTest, AnOddNameSurvivesARestartAndIsShownAsItStands) {
 TEST_F(ProfilePopupsTest, NamingABlankSlotInFrontOfAnotherKeepsItSelected) {
     Have({PlayerProfile::Slot::BLANK_NAME, "Bea"});
     Naming().Open(true);
+    Settle();
     Type("Ann");
     Strike(Key::Return);
     EXPECT_THAT(Names(), ElementsAre("Ann", "Bea"));
