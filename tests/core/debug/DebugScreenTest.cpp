@@ -46,6 +46,7 @@ TEST_F(DebugScreenTest, TheLogOpensForAnErrorAndItsButtonReadsTheSheetsAgain) {
     EXPECT_EQ(TextAt("Entries"), "\nERROR: a broken cell\nWARNING: a wobbly table");
     TakeErrors();
 
+    StepSeconds(.5);
     Click("Dismiss");
     ASSERT_TRUE(StepUntil([] { return M::MM()->IsLoadingScene(); }));
     AwaitContent(ContentType::MainMenu);

@@ -293,7 +293,7 @@ TEST_F(LostLevelTest, TakesNoTapThatWasMeantForThePlaceBelow) {
     Start("ENDLEVEL");
     Await("the offer", [] { return Offer().IsListed(); });
     const int lives = M::PP()->GetLifes();
-    Offer().cancelButton->Press();
+    Offer().cancelButton->OnClick({});
     StepSeconds(.6);
     EXPECT_TRUE(Offer().IsListed());
     EXPECT_EQ(M::PP()->GetLifes(), lives);
