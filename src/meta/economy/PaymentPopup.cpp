@@ -90,7 +90,7 @@ void PaymentPopup::Ask(std::string title, std::string message, PaymentButtonData
 }
 
 bool PaymentPopup::Escape() {
-    if (_declineIsFree) OnDecline();
+    if (_declineIsFree) cancelButton->OnClick({});  // no quicker than a click
     return true;
 }
 
