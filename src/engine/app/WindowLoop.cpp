@@ -3,12 +3,14 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <ctime>
 #include <thread>
 #include <utility>
 
 #include "engine/app/App.h"
 #include "engine/app/Frame.h"
 #include "engine/app/Options.h"
+#include "engine/base/Time.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/RealDevices.h"
@@ -74,6 +76,13 @@ Clock::duration ShortestFrame() {
     return std::chrono::duration_cast<Clock::duration>(Period(1 / rate));
 }
 
+// How long the machine has slept since it was started: the frames' clock rests meanwhile.
+double SecondsAsleep() {
+    timespec sinceStart{};
+    clock_gettime(CLOCK_BOOTTIME, &sinceStart);
+    return sinceStart.tv_sec + sinceStart.tv_nsec / 1e9 - Period(Clock::now().time_since_epoch()).count();
+}
+
 // Or until there is news of the window, such as that the player has come back to it.
 Clock::time_point SleepUntil(Clock::time_point due) {
     while (Clock::now() < due && !SDL_HasEvent(SDL_WINDOWEVENT)) {
@@ -92,10 +101,13 @@ Event<>& WindowLoop::FullScreenAsked() {
 
 void WindowLoop::Run() {
     Clock::time_point began = Clock::now(), due = began;
+    double asleep = SecondsAsleep();
     while (!App::IsQuitting()) {
         TakeEvents();
         Drawing::SetSkipped(App::IsPaused());
         const Clock::time_point before = std::exchange(began, Clock::now());
+        const double asleepBefore = std::exchange(asleep, SecondsAsleep());
+        Time::Sleep(asleep - asleepBefore);
         Frame::Run(Period(began - before).count());
 
         due = std::max(due + ShortestFrame(), Clock::now());  // a late frame is not made up for

@@ -7,7 +7,7 @@ namespace {
 
 struct Clocks {
     float delta = 0, realDelta = 0, scale = 1;
-    double now = 0, realNow = 0;
+    double now = 0, realNow = 0, asleep = 0;
     int64_t frameNumber = 0;
 } clocks;
 
@@ -17,6 +17,7 @@ float Delta() { return clocks.delta; }
 double Now() { return clocks.now; }
 float RealDelta() { return clocks.realDelta; }
 double RealNow() { return clocks.realNow; }
+double WallNow() { return clocks.realNow + clocks.asleep; }
 int64_t FrameNumber() { return clocks.frameNumber; }
 float Scale() { return clocks.scale; }
 void SetScale(float scale) { clocks.scale = scale > 0 ? scale : 0; }
@@ -30,6 +31,7 @@ void BeginFrame(double realSeconds) {
     ++clocks.frameNumber;
 }
 
+void Sleep(double seconds) { clocks.asleep += seconds; }
 void Reset() { clocks = {}; }
 
 }  // namespace Time

@@ -13,7 +13,8 @@ constexpr double TOLERANCE = 1e-6;
 float Delta();
 double Now();
 float RealDelta();
-double RealNow();  // unlike the deltas it is not capped, so it keeps up with a wall clock
+double RealNow();  // unlike the deltas it is not capped, but it rests while the machine sleeps
+double WallNow();  // and this one does not
 int64_t FrameNumber();
 
 float Scale();
@@ -21,6 +22,7 @@ void SetScale(float scale);  // 0 or more; counts from the next frame
 
 // For the frame loop.
 void BeginFrame(double realSeconds);
+void Sleep(double seconds);  // the machine did, and no frame passed
 void Reset();
 
 }  // namespace Time

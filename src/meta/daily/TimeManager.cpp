@@ -1,7 +1,5 @@
 #include "meta/daily/TimeManager.h"
 
-#include <ctime>
-
 #include "core/C.h"
 #include "core/DateTimeExtension.h"
 #include "core/EventManager.h"
@@ -32,19 +30,6 @@ namespace {
 
 constexpr auto RETURN_REWARD = "return_reward";                     // the type of its row, and its id
 constexpr uint64_t LONGEST_DATE = 1 << 10, LARGEST_PAGE = 1 << 20;  // bytes
-
-// How long the machine has slept since it was started: the clock of the frames rests meanwhile.
-double SecondsAsleep() {
-    const auto read = [](clockid_t clock) {
-        timespec now{};
-        clock_gettime(clock, &now);
-        return now.tv_sec + now.tv_nsec / 1e9;
-    };
-    return read(CLOCK_BOOTTIME) - read(CLOCK_MONOTONIC);
-}
-
-// Real time that runs on while the machine sleeps.
-double Elapsed() { return Time::RealNow() + SecondsAsleep(); }
 
 bool IsOnMap() { return M::MM()->GetContentType() == ContentType::MapMenu; }
 
@@ -188,13 +173,13 @@ Routine TimeManager::Greeting() {
 
 void TimeManager::SetBase(DateTime universalNow, bool valid) {
     _universalAtStart = universalNow;
-    _unscaledTimeAtStart = Elapsed();
+    _unscaledTimeAtStart = Time::WallNow();
     _valid = valid;
 }
 
 DateTime TimeManager::UniversalTime() const {
     if (DateTime::ParseDayMonthYear(testDateNow)) return CurrentDateTime().ToUniversal();
-    return _universalAtStart + Duration::FromSeconds(Elapsed() - _unscaledTimeAtStart);
+    return _universalAtStart + Duration::FromSeconds(Time::WallNow() - _unscaledTimeAtStart);
 }
 
 std::string TimeManager::Stamp() const { return Concat(DateTimeExtension::ConvertToString(UniversalTime()), 'Z'); }

@@ -1,6 +1,10 @@
 #include "meta/daily/UnlockTimer.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/debug/DebugManager.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "ui/widgets/Text.h"
 
@@ -9,21 +13,18 @@ template class Registered<UnlockTimer>;
 void UnlockTimer::Describe(Class<UnlockTimer>& table) { table.Field<&UnlockTimer::label>(); }
 
 void UnlockTimer::Init(Duration timeSpan, std::function<void()> onFinishCount) {
-    _currentTime = timeSpan;
+    _end = Time::WallNow() + timeSpan.TotalSeconds();
     StopAllRoutines();
     StartRoutine(Count(std::move(onFinishCount)));
 }
 
 Routine UnlockTimer::Count(std::function<void()> onFinishCount) {
-    while (_currentTime > Duration{}) {
-        Refresh();
-        co_await Seconds(1);
-    }
+    double left = 0;
+    do {
+        left = _end - Time::WallNow();
+        label->SetText(Duration::FromSeconds(std::max(std::ceil(left) - 1, 0.)).ClockText());
+        co_await Seconds(.25f);
+    } while (left > 0);
     DebugManager::Log("New timespan");
     if (onFinishCount) onFinishCount();
-}
-
-void UnlockTimer::Refresh() {
-    _currentTime -= Duration::FromSeconds(1);
-    label->SetText(_currentTime.ClockText());
 }

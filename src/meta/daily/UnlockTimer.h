@@ -9,7 +9,7 @@ namespace Root {
 class Text;
 }
 
-// Counts down by the second, on game time.
+// Counts down by the second, also while the machine sleeps.
 class UnlockTimer : public Component {
 public:
     void Init(Duration timeSpan, std::function<void()> onFinishCount = {});  // in place of an earlier count
@@ -20,7 +20,6 @@ public:
 
 private:
     Routine Count(std::function<void()> onFinishCount);
-    void Refresh();
 
-    Duration _currentTime;
+    double _end = 0;
 };

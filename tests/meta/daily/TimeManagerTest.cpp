@@ -6,12 +6,16 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/app/App.h"
 #include "engine/app/Options.h"
+#include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/resources/Content.h"
 #include "meta/daily/DailyRewardPopup.h"
+#include "meta/daily/DailyTasksPopup.h"
+#include "meta/daily/UnlockTimer.h"
 #include "support/GameTest.h"
 #include "support/LoopbackServer.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Text.h"
 
 using testing::IsEmpty;
 
@@ -36,6 +40,30 @@ TEST_F(TimeManagerTest, RunsOnFromTheServicesTimeAlsoWhileTheGameIsPaused) {
     M::MM()->TimeScaleGameplayPause(true);
     Step(120);
     EXPECT_NEAR((Clock().GetCurrentDateTime() - before).TotalSeconds(), 2, .01);
+}
+
+TEST_F(TimeManagerTest, TheTimeThatTheMachineSleptCounts) {
+    StartGame(FREE_TO_PLAY);
+    MainManager::Config->rewardedDaysCap = 7;
+    Play(ContentType::MapMenu);
+    ASSERT_TRUE(StepUntil([] { return M::UI()->dailyRewardPopup->IsListed(); }));
+    M::PP()->SetDailyRewardWaiting(false);  // the player takes it
+    const int lives = M::PP()->GetLifes();
+    M::PP()->RemoveLife();
+
+    PlayLevel("1_1");
+    Time::Sleep(Duration::FromDays(1).TotalSeconds());
+    Play(ContentType::MapMenu);
+    EXPECT_EQ(M::PP()->GetCurrentRewardIndex(), 2);
+    EXPECT_EQ(M::PP()->GetLifes(), lives);
+
+    DailyTasksPopup& tasks = *M::UI()->dailyTasksPopup;
+    const auto countdown = [&] { return Duration::Parse(tasks.timer->label->GetText()).value(); };
+    tasks.Open();
+    const Duration before = countdown();
+    Time::Sleep(3600);
+    StepSeconds(1);
+    EXPECT_NEAR((before - countdown()).TotalSeconds(), 3601, 1);
 }
 
 TEST_F(TimeManagerTest, WithoutAGoodAnswerItTellsTheMachinesTimeAndDoesNotVouchForIt) {
