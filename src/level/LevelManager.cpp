@@ -31,6 +31,13 @@ constexpr auto HACK_AND_SLASH_TAG = "HnS";
 
 TimelineType PartAfter(TimelineType type) { return TimelineType{static_cast<int>(type) + 1}; }
 
+// An outro counts as skipped until it has been watched, so it is not lost on whoever leaves it, or the game, before.
+void KeepInJournal(const std::string& levelId) {
+    constexpr int SKIPPED = 1;
+    if (M::PP()->GetWatchedState(levelId, TimelineType::Outro) == 0)
+        M::PP()->SetCutsceneAsWatched(levelId, TimelineType::Outro, SKIPPED, 0);
+}
+
 }  // namespace
 
 LevelManager::LevelType LevelManager::GetLevelType(std::string_view levelId) {
@@ -121,6 +128,7 @@ void LevelManager::StartOutro(bool afterSkip) {
 
     const bool hasOutro = IsSheetValid(GetTimelineSheet(TimelineType::Outro));
     if (hasOutro && isEarned) {
+        KeepInJournal(levelId);
         _nextStep = StartRoutine(StartCurrentTimeline(delay));
         return;
     }
@@ -281,7 +289,6 @@ void LevelManager::BackToMainMenu() {
 void LevelManager::OnQuit() {
     const bool isPlaying = IsGameplayPartCurrent() && !currentTimeline->finished;
     if (isPlaying && M::MM()->GetContentType() == ContentType::GamePlay) LoseLife();
-    if (currentTimeline && currentTimeline->type == TimelineType::Outro) currentTimeline->ForceFinish();
 }
 
 // The profile knows when none can be lost: in the premium edition, and while lives are infinite.

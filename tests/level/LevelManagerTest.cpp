@@ -103,6 +103,7 @@ TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLe
     StepSeconds(4);
     EXPECT_THAT(Told(), ElementsAre("Intro", "Gameplay", "recorded"));
     EXPECT_FALSE(M::LM()->currentTimeline);
+    EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->outroWatched, 1) << "the journal has the outro that was missed";
 }
 
 TEST_F(LevelManagerTest, AScriptThatIsPassedOverLeavesThePlaceAsItsFirstStepWould) {

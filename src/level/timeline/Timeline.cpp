@@ -72,15 +72,6 @@ void Timeline::Resume() {
     M::UI()->StartClock();
 }
 
-// Whoever leaves a closing scene has skipped it, and finds it in the journal.
-void Timeline::ForceFinish() {
-    if (started && !finished && type == TimelineType::Outro) {
-        _skippedEvents = true;
-        SetCutsceneAsWatched();
-    }
-    finished = true;
-}
-
 void Timeline::TryAddActiveCustomer(Customer* customer) {
     if (std::ranges::count(_activeCustomers, customer, &Ref<Customer>::Get) == 0) _activeCustomers.push_back(customer);
 }

@@ -26,7 +26,7 @@ public:
     void Play(bool onCutsceneSkip);  // a finished one lets the level go on
     void Pause();
     void Resume();
-    void ForceFinish();  // and the level stays where it is
+    void ForceFinish() { finished = true; }  // and the level stays where it is
 
     // Guests for whom the end of the script waits.
     void TryAddActiveCustomer(Customer* customer);

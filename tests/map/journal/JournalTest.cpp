@@ -89,6 +89,15 @@ TEST_F(JournalTest, PremiumListsTheWholeStoryBetweenItsCutscenes) {
     EXPECT_TRUE(Row("0_2").intro.lockedIcon->IsActiveSelf());
 }
 
+TEST_F(JournalTest, TheEndingWaitsThereForWhoeverWonTheLastLevelAndLeft) {
+    StartOnTheMap(PREMIUM);
+    M::PP()->GetLevelData(M::PP()->GetSingleplayerLastLevel())->completed = true;
+    Journal().Open(StoryJournalPopup::ALL);
+    EXPECT_FALSE(Row("0_2").intro.lockedIcon->IsActiveSelf() || Row("0_2").intro.eyeIcon->IsActiveSelf());
+    Row("0_2").intro.button->Press();
+    EXPECT_THAT(WatchUntilTheMap(), testing::Contains("0_2 Intro"));
+}
+
 TEST_F(JournalTest, AnEmptyCutsceneHasNoRow) {
     WriteSheet("cutscenes_story/Intro 2", {{"#event"}});
     StartOnTheMap(PREMIUM);
