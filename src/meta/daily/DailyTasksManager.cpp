@@ -148,13 +148,16 @@ bool DailyTasksManager::HasGift() const {
 // What is given and the step to the next task are stored as one.
 std::vector<PlayerReward> DailyTasksManager::ClaimGift() {
     std::vector<PlayerReward> rewards;
-    M::PP()->SaveAsOne([&] {
-        if (!_current) return void(rewards = ClaimForAll());
-        const auto award = M::MM()->dailyTasksSheet->GetAwardOfTask(_current->Id(), _current->Difficulty());
-        rewards =
-            RewardManager::GrantContent(award, "DailyTask", Concat(_current->Id(), EnumName(_current->Difficulty())));
-        ChangeCurrentDailyTaskToNext();
-    });
+    M::PP()->SaveAsOne([&] { rewards = _current ? ClaimForTask() : ClaimForAll(); });
+    return rewards;
+}
+
+std::vector<PlayerReward> DailyTasksManager::ClaimForTask() {
+    const std::string id = _current->Id();
+    const DailyTaskDifficulty difficulty = _current->Difficulty();
+    const auto award = M::MM()->dailyTasksSheet->GetAwardOfTask(id, difficulty);
+    auto rewards = RewardManager::GrantContent(award, "DailyTask", Concat(id, EnumName(difficulty)));
+    ChangeCurrentDailyTaskToNext();
     return rewards;
 }
 

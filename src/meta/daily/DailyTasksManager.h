@@ -31,5 +31,7 @@ protected:
     void OnFirstFrame() override;
 
 private:
+    std::vector<PlayerReward> ClaimForTask();
+
     std::unique_ptr<DailyTask> _current;
 };

@@ -3,10 +3,7 @@
 #include "core/C.h"
 #include "core/EventManager.h"
 #include "core/M.h"
-#include "core/MainManager.h"
 #include "data/profile/PlayerProfile.h"
-#include "data/sheets/main/InGamePurchasesSheet.h"
-#include "engine/base/Random.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Slider.h"
@@ -16,7 +13,7 @@
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/daily/UnlockTimer.h"
-#include "meta/economy/RewardManager.h"
+#include "meta/economy/PlayerReward.h"
 
 template class Registered<DailyTasksPopup>;
 
@@ -43,11 +40,11 @@ void DailyTasksPopup::Open() {
     if (!tasks.CurrentDailyTask() && !tasks.HasGift() && !M::PP()->IsAllCompletedRewardTaken())
         tasks.RandomizeAndActivateNewDailyTasks();
     Popup::Open();
-    M::TimeManager()->DailyCheck();  // the map may have stood open since yesterday
     Refresh();
 }
 
 void DailyTasksPopup::Refresh() {
+    M::TimeManager()->DailyCheck();  // the map may have stood open since yesterday
     const auto tasks = M::PP()->GetDailyTasks();
     const int currentTask = tasks ? tasks->currentIndex : -1;
     UpdateDailyTaskPanels(currentTask);

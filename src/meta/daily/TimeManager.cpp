@@ -163,7 +163,8 @@ Routine TimeManager::Greeting() {
         co_await Until(&HasMapForItselfOrLeft);
     }
     if (!_yesterdaysGifts.empty() && IsOnMap()) {
-        RewardManager::Show(std::exchange(_yesterdaysGifts, {}), {.animate = true});
+        RewardManager::Show(std::exchange(_yesterdaysGifts, {}),
+                            {.animate = true, .description = "ui_reward_desc_tasks"});
         co_await Until(&HasMapForItselfOrLeft);
     }
     const int days = MainManager::Config->rewardedDaysCap;

@@ -2,6 +2,8 @@
 #include "data/profile/PlayerProfile.h"
 #include "engine/widgets/controls/Button.h"
 #include "meta/daily/DailyRewardPopup.h"
+#include "meta/daily/DailyTask.h"
+#include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/economy/RewardPopup.h"
 #include "support/InterfaceTest.h"
@@ -116,6 +118,40 @@ TEST_F(DailyRewardTest, WhoComesBackAfterAWeekIsWelcomedAndBeginsAnew) {
     PressEscape();
     StepSeconds(1);
     EXPECT_EQ(OfferedDay(), 1);
+}
+
+TEST_F(DailyRewardTest, WhatYesterdaysTasksHadEarnedIsHandedOverBeforeTheDaysPresent) {
+    using enum DailyTaskDifficulty;
+    const auto wealth = [] { return M::PP()->GetVirtualCurrency() + M::PP()->GetPremiumCurrency(); };
+    M::PP()->SetCurrentLevel("2_3");
+    VisitTheMapOn("01/03/2030");
+    TakeTodays();
+
+    struct Case {
+        const char* nextDay;
+        int tasksTaken, tile, award;
+    };
+    for (const auto& [nextDay, tasksTaken, tile, award] : {Case{"02/03/2030", 0, 2, 150}, {"03/03/2030", 2, 3, 3}}) {
+        SCOPED_TRACE(nextDay);
+        DailyTasksManager& tasks = *M::DailyTasksManager();
+        M::PP()->SetNewDailyTasks({"task_serve_guests", "task_play_levels", "task_win_levels"}, {Easy, Easy, Easy});
+        tasks.ActivateCurrentDailyTask(true);
+        for (int taken = 0; taken < tasksTaken; ++taken) tasks.ChangeCurrentDailyTaskToNext();
+        tasks.CurrentDailyTask()->IncreaseProgressByValue(tasks.CurrentDailyTask()->Goal());
+
+        const int before = wealth();
+        RestartOnTheMapOn(nextDay);
+        EXPECT_TRUE(Present().IsListed());
+        EXPECT_GE(wealth(), before + award);
+        EXPECT_EQ(wealth() > before + award, tasksTaken == 2) << "the gift for all three";
+        EXPECT_FALSE(M::DailyTasksManager()->HasGift());
+        EXPECT_EQ(M::PP()->GetDailyTasks()->currentIndex, 0);
+
+        PressEscape();
+        StepSeconds(1);
+        EXPECT_EQ(OfferedDay(), tile);
+        TakeTodays();
+    }
 }
 
 TEST_F(DailyRewardTest, AWelcomeThatFoundTheMapBusyComesAtTheNextVisit) {

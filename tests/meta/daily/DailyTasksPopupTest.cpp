@@ -1,5 +1,6 @@
 #include "core/EventManager.h"
 #include "data/profile/PlayerProfile.h"
+#include "engine/base/Time.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/Slider.h"
@@ -91,6 +92,16 @@ TEST_F(DailyTasksPopupTest, WhatAGiftHeldIsShownAlsoWhenTheTasksAreClosedAtOnce)
     Popup().Open();
     StepSeconds(1.5);
     EXPECT_TRUE(M::UI()->rewardPopup->IsListed());
+}
+
+TEST_F(DailyTasksPopupTest, PastMidnightItShowsTheNewDaysTasksAndTheOldOnesArePaid) {
+    FinishTask();
+    const int coins = M::PP()->GetVirtualCurrency();
+    Time::Sleep(24 * 3600);
+    Popup().Refresh();
+    EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 300);
+    EXPECT_THAT(Panel(0).progressText->GetText(), testing::StartsWith("0 / "));
+    EXPECT_TRUE(Panel(1).lockIcon->object->IsActiveSelf());
 }
 
 TEST_F(DailyTasksPopupTest, AnAdvertSwapsAnUnfinishedTaskOnce) {
