@@ -106,6 +106,15 @@ TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLe
     EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->outroWatched, 1) << "the journal has the outro that was missed";
 }
 
+TEST_F(LevelManagerTest, TheOutroOfASolvedMysteryCanBeLeftForNothing) {
+    Boot();
+    M::MM()->levelSheet->rows[LEVEL].type = C::MYSTERY_LOCATION_TAG;
+    Load("");
+    EXPECT_FALSE(M::LM()->CanBeLeftForNothing());
+    AwaitPart(TimelineType::Outro);
+    EXPECT_TRUE(M::LM()->CanBeLeftForNothing());
+}
+
 TEST_F(LevelManagerTest, AScriptThatIsPassedOverLeavesThePlaceAsItsFirstStepWould) {
     things = R"({"name": "Lamp", "SimpleTogglable": {}}, {"name": "Radio", "SimpleTogglable": {}})";
     intro = "TOGGLE | Lamp | 0\nBREAK\nTOGGLE | Radio | 0";

@@ -95,6 +95,7 @@ TEST_F(DailyTasksPopupTest, WhatAGiftHeldIsShownAlsoWhenTheTasksAreClosedAtOnce)
 }
 
 TEST_F(DailyTasksPopupTest, PastMidnightItShowsTheNewDaysTasksAndTheOldOnesArePaid) {
+    M::PP()->SetCurrentLevel("2_3");
     FinishTask();
     const int coins = M::PP()->GetVirtualCurrency();
     Time::Sleep(24 * 3600);
