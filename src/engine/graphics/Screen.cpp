@@ -7,7 +7,7 @@
 #include "engine/base/Time.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Svg.h"
-#include "engine/graphics/x11/RealSize.h"
+#include "engine/graphics/x11/AskForSize.h"
 #include "engine/resources/Content.h"
 
 namespace {
@@ -48,6 +48,10 @@ bool StartVideo(bool offscreen) {
     return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }
 
+// On Wayland a window has the size that it is told, and after full screen its earlier one. SDL would draw a larger one
+// all the same, and the desktop would cut it off.
+bool DesktopSetsSize() { return SDL_GetCurrentVideoDriver() == std::string_view("wayland"); }
+
 void FitPicture() {
     const auto [width, height] = state.frame;
     state.width = std::clamp<float>(height * state.widest + RATIO_SLACK, 1, width);
@@ -81,11 +85,11 @@ SDL_Point Fitted(SDL_Point size, SDL_Rect room) {
     return {int(size.x * fit), int(size.y * fit)};
 }
 
-// SDL goes on with the size that it has asked for, also when the desktop has refused it. So it is told the real one.
-void Resize(SDL_Point size) {
-    SDL_SetWindowSize(state.window, size.x, size.y);
-    size = RealSize(state.window);
-    SDL_SetWindowSize(state.window, size.x, size.y);
+// In the middle of the room.
+void PlaceWindow(SDL_Point size, SDL_Rect room) {
+    size = Fitted(size, room);
+    AskForSize(state.window, size);
+    SDL_SetWindowPosition(state.window, room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2);
 }
 
 // On a small desktop the title bar counts. It takes a moment until its height can be asked for.
@@ -102,9 +106,16 @@ void MakeRoomForTitleBar() {
         if (SDL_GetWindowBordersSize(state.window, &top, &left, &bottom, &right) != 0) return;
     }
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
-    size = Fitted(size, room);
-    Resize(size);
-    SDL_SetWindowPosition(state.window, room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2);
+    PlaceWindow(size, room);
+}
+
+// Elsewhere the height of a title bar that comes back may not be known for some time.
+void LeaveFullScreen() {
+    if (DesktopSetsSize()) return;
+    SDL_Rect room = DesktopOf(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
+    room.y += AMPLE_ROOM / 2;
+    room.h -= AMPLE_ROOM;
+    PlaceWindow(state.windowedSize, room);
 }
 
 bool OpenWindow(const std::string& title) {
@@ -118,7 +129,7 @@ bool OpenWindow(const std::string& title) {
 }
 
 void ShowWindow() {
-    SDL_SetWindowMinimumSize(state.window, SMALLEST_WINDOW[0], SMALLEST_WINDOW[1]);
+    if (!DesktopSetsSize()) SDL_SetWindowMinimumSize(state.window, SMALLEST_WINDOW[0], SMALLEST_WINDOW[1]);
     SDL_ShowWindow(state.window);
     MakeRoomForTitleBar();
     Screen::SetVSync(state.vsync);
@@ -192,7 +203,7 @@ void Screen::SetSize(int width, int height) {
         state.frame = state.windowedSize;
         FitPicture();
     } else if (!state.fullScreen) {
-        Resize(state.windowedSize);
+        AskForSize(state.window, state.windowedSize);
         Measure();
     }
 }
@@ -214,9 +225,7 @@ void Screen::SetFullScreen(bool fullScreen) {
         Measure();
     }
     state.fullScreen = fullScreen;
-    if (fullScreen) return;
-    SetSize(state.windowedSize.x, state.windowedSize.y);
-    if (HasWindow()) MoveToDisplay(SDL_GetWindowDisplayIndex(state.window));
+    if (!fullScreen && HasWindow()) LeaveFullScreen();
 }
 
 Vec2 Screen::FromWindow(Vec2 point) {
