@@ -48,8 +48,10 @@ expect 'F11 fills the screen' 'x == 0 && y == 0 && width == 1024 && height == 60
 stop
 play
 expect 'it does so at the next start' 'x == 0 && y == 0 && width == 1024 && height == 600'
+kill -STOP "$manager"
+{ sleep 1; kill -CONT "$manager"; } &
 xdotool key alt+Return
-expect 'Alt+Return ends that' 'x > 50 && y > 20 && width == 819 && height == 480'
+expect 'Alt+Return ends that, however late the desktop answers' 'x > 50 && y > 20 && width == 819 && height == 480'
 
 # The desktop refuses the shape that the game asks for, so the picture lies between bars, and a click where it shows.
 xdotool windowsize "$window" 520 390 windowmove "$window" 0 0

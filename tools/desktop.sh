@@ -18,13 +18,18 @@ open_desktop() {
     DISPLAY=:$(head -n 1 "$scratch/display")
     export DISPLAY
     openbox >/dev/null 2>&1 &
+    manager=$!
 }
 
 # start GAME [OPTION]...: until its window is there.
 start() {
     "$@" --data "$scratch/data" >"$scratch/log" 2>&1 &
     playing=$!
-    window=$(xdotool search --sync --onlyvisible --name 'Marram Quay' | head -n 1)
+    # A search also fails when any window goes while it looks.
+    until window=$(xdotool search --onlyvisible --name 'Marram Quay' 2>/dev/null | head -n 1); do
+        kill -0 "$playing"
+        sleep 0.2
+    done
 }
 
 # cover GAME [OPTION]...: a second copy says, in front of the window, that the game is running.

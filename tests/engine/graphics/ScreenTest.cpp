@@ -125,6 +125,14 @@ TEST_F(ScreenTest, AWindowOfAnotherShapeHasThePictureInItsMiddle) {
     }
 }
 
+TEST_F(ScreenTest, AfterFullScreenAWindowFitsTheDisplayThatItIsOn) {
+    const Variable driver("SDL_VIDEODRIVER", "offscreen");  // its display has 1024 x 768
+    ASSERT_TRUE(Screen::Open({.fullScreen = true}));
+    Screen::SetSize(1536, 864);
+    Screen::SetFullScreen(false);
+    EXPECT_EQ(Screen::WindowSize(), (Vec2{1024, 576}));
+}
+
 TEST_F(ScreenTest, AWindowIsDrawnAnewOnlyForSomethingNew) {
     const Variable driver("SDL_VIDEODRIVER", "offscreen");
     ASSERT_TRUE(Screen::Open({.width = 640, .height = 360}));
