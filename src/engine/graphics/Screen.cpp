@@ -48,8 +48,8 @@ bool StartVideo(bool offscreen) {
     return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }
 
-// On Wayland a window has the size that it is told, and after full screen its earlier one. SDL would draw a larger one
-// all the same, and the desktop would cut it off.
+// On Wayland a window has the size that it is told, and its earlier one after full screen. SDL draws it larger when
+// asked to, and the desktop then cuts the picture off.
 bool DesktopSetsSize() { return SDL_GetCurrentVideoDriver() == std::string_view("wayland"); }
 
 void FitPicture() {
@@ -109,7 +109,7 @@ void MakeRoomForTitleBar() {
     PlaceWindow(size, room);
 }
 
-// Elsewhere the height of a title bar that comes back may not be known for some time.
+// With ample room for the title bar: a busy desktop may be slow to tell its height again.
 void LeaveFullScreen() {
     if (DesktopSetsSize()) return;
     SDL_Rect room = DesktopOf(std::max(0, SDL_GetWindowDisplayIndex(state.window)));

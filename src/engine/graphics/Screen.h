@@ -42,7 +42,7 @@ void LimitShape(float narrowest, float widest);
 Vec2 Margin();  // of the bar on the left and of the one at the top, in device pixels
 
 // In the desktop's points, which on a high-density display are several pixels. Without a window they are pixels.
-// The window stays where it is; one that fills the screen takes this size when it stops doing so, in the middle.
+// The window stays where it is; one that fills the screen takes this size after it, if the desktop lets it.
 void SetSize(int width, int height);
 Vec2 WindowSize();
 bool IsFullScreen();

@@ -9,5 +9,4 @@ void AskForSize(SDL_Window* window, SDL_Point size) {
     if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11)
         return SDL_SetWindowSize(window, size.x, size.y);
     XResizeWindow(info.info.x11.display, info.info.x11.window, size.x, size.y);
-    XFlush(info.info.x11.display);
 }
