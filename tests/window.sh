@@ -36,8 +36,9 @@ expect 'the title bar has room too' 'y - 20 + height <= 600 && width > 900'
 xdotool windowsize "$window" 520 560 windowmove "$window" 0 0
 expect 'on the left half it stays there, and gets a shape that can be shown' 'x < 10 && y < 50 && width == 520 && height == 390'
 
-# As Openbox has it: Alt and the right button, which needs a moment to take hold.
-xdotool mousemove 480 350 sleep 0.3 keydown alt mousedown 3 sleep 0.5 mousemove 490 400 sleep 0.3 mousemove 500 470
+# As Openbox has it: Alt and the right button, which needs a moment to take hold, and on a busy machine some more.
+xdotool mousemove 480 350 sleep 0.3 keydown alt mousedown 3
+for y in $(seq 400 10 470); do xdotool sleep 0.3 mousemove 500 "$y"; done
 sleep 2
 expect 'a hand that drags its corner has its way' 'x < 10 && y < 50 && height > 500'
 xdotool mouseup 3 keyup alt
