@@ -49,7 +49,9 @@ void DailyTasksPopup::Refresh() {
     const int currentTask = tasks ? tasks->currentIndex : -1;
     UpdateDailyTaskPanels(currentTask);
     UpdateAllCompletedPanel(currentTask);
-    timer->Init(M::TimeManager()->GetTimeToNewDay() + Duration::FromSeconds(1));  // to midnight
+    timer->Init(M::TimeManager()->GetTimeToNewDay() + Duration::FromSeconds(1), [this] {  // at midnight
+        if (IsListed()) Refresh();
+    });
 }
 
 void DailyTasksPopup::UpdateDailyTaskPanels(int currentTask) {

@@ -99,7 +99,7 @@ TEST_F(DailyTasksPopupTest, PastMidnightItShowsTheNewDaysTasksAndTheOldOnesArePa
     FinishTask();
     const int coins = M::PP()->GetVirtualCurrency();
     Time::Sleep(24 * 3600);
-    Popup().Refresh();
+    StepSeconds(1);
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins + 300);
     EXPECT_THAT(Panel(0).progressText->GetText(), testing::StartsWith("0 / "));
     EXPECT_TRUE(Panel(1).lockIcon->object->IsActiveSelf());
