@@ -60,6 +60,7 @@ TEST_F(TimeManagerTest, TheTimeThatTheMachineSleptCounts) {
     DailyTasksPopup& tasks = *M::UI()->dailyTasksPopup;
     const auto countdown = [&] { return Duration::Parse(tasks.timer->label->GetText()).value(); };
     tasks.Open();
+    tasks.timer->Init(Duration::FromSeconds(2 * 3600));  // so that no midnight comes between
     const Duration before = countdown();
     Time::Sleep(3600);
     StepSeconds(1);
