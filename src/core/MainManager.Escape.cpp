@@ -53,7 +53,7 @@ void Go(const WayBack& way) {
 void AskBeforeGoing(const WayBack& way) {
     const LangManager& texts = *M::LANG();
     const bool losesNothing = way.from == ContentType::GamePlay && M::LM()->CanBeLeftForNothing();
-    const std::string message = texts.Item(losesNothing ? "escape_won_message" : way.message);
+    const std::string message = texts.Item(losesNothing ? M::LM()->MessageOnLeavingForNothing() : way.message);
     M::UI()->confirmationPopup->Open([way] { Go(way); }, nullptr, texts.Item(way.title), message, texts.Item("ui_yes"),
                                      texts.Item("ui_no"));
 }

@@ -286,6 +286,12 @@ void LevelManager::BackToMainMenu() {
     if (costsLife) LoseLife();
 }
 
+// Not every win is followed by a scene.
+const char* LevelManager::MessageOnLeavingForNothing() const {
+    const bool hasScene = currentTimeline || NextPart() == TimelineType::Outro;
+    return hasScene ? "escape_won_message" : "ui_progress_saved";
+}
+
 void LevelManager::OnQuit() {
     const bool isPlaying = IsGameplayPartCurrent() && !currentTimeline->finished;
     if (isPlaying && M::MM()->GetContentType() == ContentType::GamePlay) LoseLife();

@@ -83,6 +83,7 @@ public:
     void Restart(bool removeHeartIfF2P);  // loads the level again
     void BackToMainMenu();                // leads to the map; in free-to-play it costs a life before a win
     bool CanBeLeftForNothing() const { return winIsSaved || _run.cutsceneOnJournal; }
+    const char* MessageOnLeavingForNothing() const;
     void ForceTimelineFinish();  // for every change of content
 
     Ref<Timeline> currentTimeline;

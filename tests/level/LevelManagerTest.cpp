@@ -106,6 +106,17 @@ TEST_F(LevelManagerTest, TheWaitAfterTheGameplayNeitherPaysTwiceNorOutlastsTheLe
     EXPECT_EQ(M::PP()->GetLevelData(LEVEL)->outroWatched, 1) << "the journal has the outro that was missed";
 }
 
+TEST_F(LevelManagerTest, WhoLeavesAfterAWinIsPromisedASceneOnlyWhereOneFollows) {
+    Boot();
+    for (const auto& [scene, message] : {std::pair{SHORT_SCENE, "escape_won_message"}, {"", "ui_progress_saved"}}) {
+        outro = scene;
+        PlayDayFor(150);
+        AwaitEndOfDay();
+        ASSERT_TRUE(M::LM()->CanBeLeftForNothing());
+        EXPECT_STREQ(M::LM()->MessageOnLeavingForNothing(), message);
+    }
+}
+
 TEST_F(LevelManagerTest, TheOutroOfASolvedMysteryCanBeLeftForNothing) {
     Boot();
     M::MM()->levelSheet->rows[LEVEL].type = C::MYSTERY_LOCATION_TAG;

@@ -37,7 +37,7 @@ void AskToGiveUp(const char* title, const char* message, ConfirmationPopup::Acti
 void SettingsPopup::OnMapButtonClick() {
     if (M::LM()->CanBeLeftForNothing()) {
         return M::UI()->confirmationPopup->Open([] { M::LM()->BackToMainMenu(); }, nullptr, "escape_gameplay_title",
-                                                "escape_won_message", "ui_yes", "ui_no");
+                                                M::LM()->MessageOnLeavingForNothing(), "ui_yes", "ui_no");
     }
     const auto message = CostsLife() ? "escape_gameplay_message_f2p" : "escape_gameplay_message";
     AskToGiveUp("escape_gameplay_title", message, [] {
