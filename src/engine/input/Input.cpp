@@ -190,7 +190,8 @@ ButtonState Input::Button(std::string_view name) {
 }
 
 bool Input::HasController(int player) { return LabelsOf(player).has_value(); }
-std::optional<ButtonLabels> Input::LabelsOf(int player) { return PlayerAt(Swapped(player)).controller; }
+std::optional<ButtonLabels> Input::LabelsOf(int player) { return OwnLabelsOf(Swapped(player)); }
+std::optional<ButtonLabels> Input::OwnLabelsOf(int player) { return PlayerAt(player).controller; }
 
 Event<int>& Input::ControllerFound() {
     static Event<int> event;

@@ -59,8 +59,9 @@ ButtonState Button(std::string_view name);      // one that names its player its
 
 // A controller that was lost goes back to its player, and a new one to the first player without one.
 bool HasController(int player);
-std::optional<ButtonLabels> LabelsOf(int player);  // of that player's controller; none without one
-Event<int>& ControllerFound();                     // with the player
+std::optional<ButtonLabels> LabelsOf(int player);     // of the controller in that player's hands; none without one
+std::optional<ButtonLabels> OwnLabelsOf(int player);  // of the one that they have while all play together
+Event<int>& ControllerFound();                        // with the player
 Event<int>& ControllerLost();
 
 void SetCompany(Company company);

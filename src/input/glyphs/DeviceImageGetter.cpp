@@ -44,13 +44,14 @@ void DeviceImageGetter::Describe(Class<DeviceImageGetter>& table) {
     table.Field<&DeviceImageGetter::keys>();
 }
 
-Asset<Sprite> DeviceImageGetter::GetSprite(PlatfromControllerButton button, int playerId) const {
+Asset<Sprite> DeviceImageGetter::GetSprite(PlatfromControllerButton button, int playerId,
+                                           std::optional<ButtonLabels> controller) const {
     if (button == PlatfromControllerButton::None) return nullptr;
     const Deed& deed = DEEDS[static_cast<int>(button)];
-    if (!Input::HasController(playerId)) {
+    if (!controller) {
         const auto key = KeyFor(playerId, deed.action, deed.direction);
         return key ? Find(keys, *key) : nullptr;
     }
-    const bool isShaped = Input::LabelsOf(playerId) == ButtonLabels::Shapes && shaped.contains(button);
+    const bool isShaped = controller == ButtonLabels::Shapes && shaped.contains(button);
     return Find(isShaped ? shaped : lettered, button);
 }

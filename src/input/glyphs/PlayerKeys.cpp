@@ -5,6 +5,7 @@
 #include "core/config/ConfigManager.h"
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Image.h"
 #include "input/glyphs/PlatformImageGetter.h"
 
@@ -28,6 +29,6 @@ void PlayerKeys::Refresh() {
     for (const auto& [name, button] : PICTURES) {
         const Object* const place = object->FindDescendant(name);
         if (Image* const picture = place ? place->Get<Image>() : nullptr)
-            picture->sprite = getter->GetSprite(button, player);
+            picture->sprite = getter->GetSprite(button, player, Input::OwnLabelsOf(player));
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-// Shows what one player presses, on the controller in hand or else on the keyboard, also to who still holds the mouse.
+// Shows what one of two players will press, whoever leads now, also to who still holds the mouse.
 // The children "Left", "Up", "Right", "Down" and "Confirm" take the pictures.
 class PlayerKeys : public Component {
 public:

@@ -1,14 +1,19 @@
 #include "ui/menus/MainMenu.h"
 
 #include "core/EventManager.h"
+#include "core/config/ConfigManager.h"
 #include "core/config/DefaultPublishingManager.h"
 #include "data/profile/LevelData.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/input/Input.h"
 #include "engine/input/ScriptedDevice.h"
 #include "engine/skeletons/Skeleton.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
 #include "input/InputManager.h"
 #include "input/PlayerControllerApplet.h"
+#include "input/glyphs/PlatformImageGetter.h"
 #include "map/overview/MapMenu.h"
 #include "support/GameTest.h"
 #include "ui/UIManager.h"
@@ -186,6 +191,21 @@ TEST_F(MainMenuTest, TwoPlayersAreToldTheirKeysUntilTheyHaveWonADay) {
         EXPECT_EQ(M::MM()->gameplayType, GameplayType::Multiplayer);
         Play(ContentType::MainMenu);
     }
+}
+
+TEST_F(MainMenuTest, TheSecondOfTwoIsToldToUseTheSecondControllerAlsoWhileItLeadsInTheMenu) {
+    StartAs("Ann");
+    ScriptedDevice::PlugController(1);
+    Step(2);
+    ASSERT_TRUE(Input::HasController(0));
+    Menu().multiplayerButton->Press();
+    StepSeconds(1);
+    const PlatformImageGetter& pictures = *M::CFG()->platformImageGetter;
+    const auto confirm = [](const char* player) {
+        return At<Image>(Concat("TwoPlayersPopup/Window/Content/Keys/", player, "/Confirm")).sprite;
+    };
+    EXPECT_EQ(confirm("First"), pictures.GetSprite(PlatfromControllerButton::ActionRight, 0, {}));
+    EXPECT_EQ(confirm("Second"), pictures.GetSprite(PlatfromControllerButton::ActionRight, 1, ButtonLabels::Letters));
 }
 
 TEST_F(MainMenuTest, OnATabletTwoPlayersHearWhatTheyNeedUntilItIsThere) {
