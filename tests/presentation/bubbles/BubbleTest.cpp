@@ -200,6 +200,18 @@ TEST_F(BubbleTest, AQuestionTakesOneAnswerMayAskAgainAndAlwaysGivesTheViewBack) 
     EXPECT_EQ(M::IN()->CurrentView(), before);
 }
 
+TEST_F(BubbleTest, AQuestionAnswersNoPressThatOnlyReadOn) {
+    int answers = 0;
+    const auto yes = [&] { ++answers; };
+    const Ref<Bubble> question = Bubbles().ShowTutorialQuestion("Help?", yes, {}, &Ann(), BubbleType::TutorialQuestion);
+    StepSeconds(.3);
+    In(question, "Yes").Get<Button>()->OnClick({});
+    EXPECT_EQ(answers, 0);
+    StepSeconds(.2);
+    In(question, "Yes").Get<Button>()->OnClick({});
+    EXPECT_EQ(answers, 1);
+}
+
 TEST_F(BubbleTest, AQuestionThatIsMeasuredAnewLeavesThePopupAboveItTheView) {
     const Ref<Bubble> question = Bubbles().ShowTutorialQuestion("Help?", {}, {}, &Ann(), BubbleType::TutorialQuestion);
     M::UI()->settingsPopup->Open();
