@@ -174,6 +174,7 @@ void MinigameAim::OutOfBulletsEvent() {
     };
     M::UI()->confirmationPopup->Open(answer(&MinigameAim::OnMinigameRestart), answer(&MinigameAim::OnCloseMiniGameByX),
                                      title, description, "ui_yes", "ui_no");
+    M::UI()->confirmationPopup->BeginAtYes();
 }
 
 void MinigameAim::EndAttempt() {
