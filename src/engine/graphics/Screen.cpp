@@ -73,9 +73,10 @@ int NoticeResize(void*, SDL_Event* event) {
     return 0;
 }
 
-SDL_Rect DesktopOf(int display) {
+// On the window's display, and before there is a window on the first.
+SDL_Rect UsableDesktop() {
     SDL_Rect usable{0, 0, LARGEST_SIDE, LARGEST_SIDE};
-    SDL_GetDisplayUsableBounds(display, &usable);
+    SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &usable);
     return usable;
 }
 
@@ -96,7 +97,7 @@ void PlaceWindow(SDL_Point size, SDL_Rect room) {
 void MakeRoomForTitleBar() {
     SDL_Point size{};
     SDL_GetWindowSize(state.window, &size.x, &size.y);
-    SDL_Rect room = DesktopOf(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
+    SDL_Rect room = UsableDesktop();
     if (state.fullScreen || room.h - size.y >= AMPLE_ROOM) return;
 
     int top = 0, left = 0, bottom = 0, right = 0;
@@ -112,7 +113,7 @@ void MakeRoomForTitleBar() {
 // With ample room for the title bar: a busy desktop may be slow to tell its height again.
 void LeaveFullScreen() {
     if (DesktopSetsSize()) return;
-    SDL_Rect room = DesktopOf(std::max(0, SDL_GetWindowDisplayIndex(state.window)));
+    SDL_Rect room = UsableDesktop();
     room.y += AMPLE_ROOM / 2;
     room.h -= AMPLE_ROOM;
     PlaceWindow(state.windowedSize, room);
@@ -120,7 +121,7 @@ void LeaveFullScreen() {
 
 bool OpenWindow(const std::string& title) {
     // Without a window the frames go to a texture, which unlike the driver's own surface can change its size.
-    const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : Fitted(state.windowedSize, DesktopOf(0));
+    const SDL_Point size = state.offscreen ? SDL_Point{16, 16} : Fitted(state.windowedSize, UsableDesktop());
     Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (state.fullScreen && !state.offscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     state.window =
