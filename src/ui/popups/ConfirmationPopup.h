@@ -26,6 +26,7 @@ public:
               std::string cancel, Asset<Sprite> noSprite = {}, Asset<Sprite> yesSprite = {},
               Root::ButtonSkinType confirmSkin = Root::ButtonSkinType::confirmation,
               Root::ButtonSkinType cancelSkin = Root::ButtonSkinType::cancel, bool setOnTop = true);
+    void BeginAtYes();  // after it, where it comes by itself and "no" gives something up
 
     // A message with one button.
     void Open(Action onConfirm, std::string title, std::string message, std::string confirm,
@@ -53,8 +54,6 @@ public:
     Ref<Object> cloudSaveButtonsParent;
     Ref<Button> facebookButton, appleButton;
     Ref<Object> ownDim;  // for when it covers another raised popup, which the shared dim does not reach
-
-    void BeginAtYes();  // for a question that opens by itself, and to which "no" gives something up
 
     static void Describe(Class<ConfirmationPopup>& table);
 
