@@ -6,6 +6,7 @@
 #include "engine/data/Class.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Button.h"
+#include "meta/daily/DailyTasksManager.h"
 #include "meta/economy/RewardManager.h"
 #include "presentation/audio/AudioManager.h"
 
@@ -27,28 +28,21 @@ void DailyTaskGift::Describe(Class<DailyTaskGift>& table) {
     table.Field<&DailyTaskGift::animator>();
 }
 
-void DailyTaskGift::OnFirstFrame() {
-    button->onClick.Subscribe(this, [this] {
-        if (_claim) Open();
-    });
-}
+void DailyTaskGift::OnFirstFrame() { button->onClick.Subscribe(this, &DailyTaskGift::Open); }
 
 void DailyTaskGift::Lock() {
-    _claim = {};
     button->interactable = false;
     animator->Rebind();
 }
 
-void DailyTaskGift::Unlock(Claim claim) {
-    _claim = std::move(claim);
+void DailyTaskGift::Unlock() {
     button->interactable = true;
     animator->SetTrigger("unlock");
 }
 
 void DailyTaskGift::Open() {
-    const Claim claim = std::exchange(_claim, {});
     button->interactable = false;
     animator->SetTrigger("click");
     M::AM()->PlaySound(UISoundMarker::levelButtonUnlock);
-    M::RewardManager()->StartRoutine(HandOver(claim()));
+    M::RewardManager()->StartRoutine(HandOver(M::DailyTasksManager()->ClaimGift()));
 }

@@ -4,15 +4,12 @@
 
 class Animator;
 class Button;
-struct PlayerReward;
 
 // A present for tasks that are done. It wobbles once it can be opened, and bursts open when it is pressed.
 class DailyTaskGift : public Component {
 public:
-    using Claim = std::function<std::vector<PlayerReward>()>;  // grants what is inside, and saves
-
     void Lock();
-    void Unlock(Claim claim);
+    void Unlock();
 
     Ref<Button> button;
     Ref<Animator> animator;
@@ -24,6 +21,4 @@ protected:
 
 private:
     void Open();
-
-    Claim _claim;
 };

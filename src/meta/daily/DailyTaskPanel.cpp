@@ -12,7 +12,6 @@
 #include "meta/daily/DailyTaskData.h"
 #include "meta/daily/DailyTaskGift.h"
 #include "meta/daily/DailyTasksManager.h"
-#include "meta/economy/PlayerReward.h"
 #include "ui/UIManager.h"
 #include "ui/skins/SkinableManager.h"
 #include "ui/widgets/Skinable.h"
@@ -62,7 +61,7 @@ void DailyTaskPanel::ShowTask(const DailyTask& task, std::function<void()> onAdS
     skinablePanel->SetSkinType(Root::PanelSkinType::DailyTaskContentUnlocked);
     if (!task.IsCompleted()) return gift->Lock();
     ADButton->object->SetActive(false);  // a finished task is not given away
-    gift->Unlock([] { return M::DailyTasksManager()->ClaimGift(); });
+    gift->Unlock();
 }
 
 void DailyTaskPanel::SetLocked() {

@@ -5,7 +5,6 @@
 #include "core/M.h"
 #include "data/profile/PlayerProfile.h"
 #include "engine/data/Class.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/widgets/controls/Slider.h"
 #include "meta/daily/DailyTask.h"
 #include "meta/daily/DailyTaskGift.h"
@@ -13,7 +12,6 @@
 #include "meta/daily/DailyTasksManager.h"
 #include "meta/daily/TimeManager.h"
 #include "meta/daily/UnlockTimer.h"
-#include "meta/economy/PlayerReward.h"
 
 template class Registered<DailyTasksPopup>;
 
@@ -73,8 +71,7 @@ void DailyTasksPopup::UpdateAllCompletedPanel(int currentTask) {
     const int count = static_cast<int>(dailyTaskPanels.size());
     allCompletedProgressSlider->SetFraction(static_cast<float>(std::max(currentTask, 0)) / count);
     allCompletedGift->object->SetActive(!isTaken);
-    currentTask >= count && !isTaken ? allCompletedGift->Unlock([] { return M::DailyTasksManager()->ClaimGift(); })
-                                     : allCompletedGift->Lock();
+    currentTask >= count && !isTaken ? allCompletedGift->Unlock() : allCompletedGift->Lock();
 }
 
 // The task may have been finished during the advert, and its gift must not go with it.
