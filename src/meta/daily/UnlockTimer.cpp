@@ -1,6 +1,5 @@
 #include "meta/daily/UnlockTimer.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "core/debug/DebugManager.h"
@@ -19,12 +18,10 @@ void UnlockTimer::Init(Duration timeSpan, std::function<void()> onFinishCount) {
 }
 
 Routine UnlockTimer::Count(std::function<void()> onFinishCount) {
-    double left = 0;
-    do {
-        left = _end - Time::WallNow();
-        label->SetText(Duration::FromSeconds(std::max(std::ceil(left) - 1, 0.)).ClockText());
+    while (Time::WallNow() < _end) {
+        label->SetText(Duration::FromSeconds(std::ceil(_end - Time::WallNow()) - 1).ClockText());
         co_await Seconds(.25f);
-    } while (left > 0);
+    }
     DebugManager::Log("New timespan");
     if (onFinishCount) onFinishCount();
 }
