@@ -177,6 +177,8 @@ TEST_F(ShopPopupTest, DiamondsStandInForMissingCoins) {
     const auto buy = [&] { M::PurchaseManager()->PurchaseUpgrade("Test", "oven_lvl_0", 100, [&] { ++granted; }); };
     Have(40, 3);
     buy();
+    PressEscape();
+    EXPECT_TRUE(M::UI()->paymentPopup->IsListed()) << "nobody has seen the question yet";
     Settle();
     PressEscape();
     Settle();
