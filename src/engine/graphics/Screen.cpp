@@ -73,11 +73,14 @@ int NoticeResize(void*, SDL_Event* event) {
     return 0;
 }
 
-// On the window's display, and before there is a window on the first.
+// On the window's display, and before there is a window on the first. SDL goes on counting a display that was switched
+// off, without any room: the desktop has then moved the window to another.
 SDL_Rect UsableDesktop() {
-    SDL_Rect usable{0, 0, LARGEST_SIDE, LARGEST_SIDE};
+    SDL_Rect usable{};
     SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &usable);
-    return usable;
+    for (int i = 0; SDL_RectEmpty(&usable) && i < SDL_GetNumVideoDisplays(); ++i)
+        SDL_GetDisplayUsableBounds(i, &usable);
+    return SDL_RectEmpty(&usable) ? SDL_Rect{0, 0, LARGEST_SIDE, LARGEST_SIDE} : usable;
 }
 
 // As asked for, but shrunk in proportion where there is less room.
