@@ -103,11 +103,12 @@ void WindowLoop::Run() {
     Clock::time_point began = Clock::now(), due = began;
     double asleep = SecondsAsleep();
     while (!App::IsQuitting()) {
+        // Before the events, or whoever reads the time anew as the focus returns counts the sleep twice.
+        const double asleepBefore = std::exchange(asleep, SecondsAsleep());
+        Time::Sleep(asleep - asleepBefore);
         TakeEvents();
         Drawing::SetSkipped(App::IsPaused());
         const Clock::time_point before = std::exchange(began, Clock::now());
-        const double asleepBefore = std::exchange(asleep, SecondsAsleep());
-        Time::Sleep(asleep - asleepBefore);
         Frame::Run(Period(began - before).count());
 
         due = std::max(due + ShortestFrame(), Clock::now());  // a late frame is not made up for
