@@ -141,13 +141,15 @@ float ValueOf(const ActionBinding& row, int player, float Level::*when) {
     return row.direction * value;
 }
 
-// What is held while it changes hands is no new press.
+// What is held while it changes hands is no new press, and what was held with another controller is let go of.
 void UpdateActions(int player) {
     auto& actions = state.players[player].actions;
-    actions = {};
+    const auto last = std::exchange(actions, {});
     for (const ActionBinding& row : BINDINGS)
         for (const auto when : {&Level::now, &Level::before})
             if (const float value = ValueOf(row, player, when)) actions[FirstBinding(row.action)].*when += value;
+    for (size_t i = 0; i < actions.size(); ++i)
+        if (last[i].IsHeld()) actions[i].before = last[i].now;
 }
 
 }  // namespace

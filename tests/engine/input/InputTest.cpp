@@ -140,6 +140,19 @@ TEST_F(InputTest, WhoPlaysAloneHasTheControllerInHandAndLosesNoOther) {
     EXPECT_THAT(lost, ElementsAre(1, 0));
 }
 
+TEST_F(InputTest, WhoTakesUpAnotherControllerLetsGoOfTheFirst) {
+    PlugController(0);
+    PlugController(1);
+    Input::SetCompany(Company::Alone);
+    SetAction(0, "Show Cursor", 1);
+    SetAction(0, "Action Right", 1);
+    Step();
+    SetAction(1, "Action Right", 1);
+    Step();
+    EXPECT_TRUE(Input::Action(0, "Show Cursor").wentUp);
+    EXPECT_FALSE(Input::Action(0, "Action Right").wentDown) << "some drivers report one controller as two";
+}
+
 TEST_F(InputTest, WhoLeadsForTwoTakesTheOtherControllerOnlyWhileTheirOwnIsGone) {
     const auto lead = [] {
         SetAction(1, "Action Right", 0);
@@ -159,7 +172,7 @@ TEST_F(InputTest, WhoLeadsForTwoTakesTheOtherControllerOnlyWhileTheirOwnIsGone) 
     Step();
     Input::SetCompany(Company::Led);
     lead();
-    EXPECT_EQ(WatchAction(2, 0, "Action Right"), "..");
+    EXPECT_EQ(WatchAction(2, 0, "Action Right"), "U.");
 }
 
 TEST_F(InputTest, TheKeyThatEndsTheTypingPressesNothing) {
