@@ -76,7 +76,8 @@ void Timeline::FailLevelByTimeout(const std::string& gainedScore, PaymentGoal go
 
     const MinigameTimeManagement& gameplay = *M::LM()->MainGameplay();
     const int missing = gameplay.Goal() - gameplay.score;
-    const char* text = playOn ? "ui_keep_playing" : "ui_outOfChances";
+    const bool lacksCritter = goal == PaymentGoal::Critter && !goalCompleted;
+    const char* text = !playOn ? "ui_outOfChances" : lacksCritter ? "ui_keep_playing_both" : "ui_keep_playing";
     if (missing <= 0) text = playOn ? "ui_keep_playing_critter" : "ui_outOfChances_critter";
     std::string message = M::LANG()->ReplaceInTranslation(text, "[coins]", ToText(missing));
     message = LangManager::ReplaceInText(message, "[guests]", ToText(CountNextGuests()));
