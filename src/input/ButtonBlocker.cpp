@@ -2,6 +2,7 @@
 
 #include "core/M.h"
 #include "core/debug/DebugManager.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/queries/Collider.h"
 #include "engine/widgets/Canvas.h"
@@ -9,6 +10,7 @@
 #include "engine/widgets/pointer/Pointer.h"
 #include "engine/widgets/pointer/Selection.h"
 #include "input/ClickCallback.h"
+#include "input/DoublePress.h"
 #include "input/InputManager.h"
 #include "ui/UIManager.h"
 
@@ -84,7 +86,14 @@ void ButtonBlocker::OnFrame() {
     Selection::Set(isMeant ? _exceptionButton.Get() : nullptr);
 }
 
+bool ButtonBlocker::HasJustOpened() const { return Time::RealNow() < _shownAt + DoublePress::SECONDS; }
+
+void ButtonBlocker::Decline() {
+    if (!HasJustOpened()) onOtherClick.Raise();
+}
+
 void ButtonBlocker::SetShown(bool shown) {
+    if (shown) _shownAt = Time::RealNow();
     object->SetActive(shown);
     blockerShown = shown;
     _tutorial = nullptr;

@@ -22,9 +22,11 @@ public:
     // For a hint, or for a notice that any press closes.
     bool AwaitsPress() const { return blockerShown && (_tutorial || onOtherClick.HasSubscribers()); }
 
+    bool HasJustOpened() const;  // nobody can have read yet what a press would answer
+
     // The confirm button of a controller presses the exception; without a controller this is a click.
     void Confirm();
-    void Decline() { onOtherClick.Raise(); }
+    void Decline();
     Event<> onOtherClick;  // a press that did not mean the exception
 
     Button* GetBlockerButton() const { return _button; }
@@ -52,4 +54,5 @@ private:
     Ref<Button> _exceptionButton;
     Ref<ClickCallback> _exceptionClickCallback;
     Ref<const Tracked> _tutorial;
+    double _shownAt = 0;  // real time
 };

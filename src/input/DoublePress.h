@@ -7,10 +7,10 @@
 // The second half of a double press is meant for nothing; nor is what follows it as closely.
 class DoublePress {
 public:
+    static constexpr double SECONDS = .4;
+
     bool IsSecond() { return Time::RealNow() < std::exchange(_until, Time::RealNow() + SECONDS); }
 
 private:
-    static constexpr double SECONDS = .4;
-
     double _until = 0;  // real time
 };

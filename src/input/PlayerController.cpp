@@ -25,6 +25,7 @@
 #include "presentation/hud/IngameMenu.h"
 #include "ui/UIManager.h"
 #include "ui/components/DefaultButton.h"
+#include "ui/popups/ContinuePopup.h"
 #include "ui/popups/SettingsPopup.h"
 
 namespace {
@@ -168,6 +169,7 @@ bool PlayerController::SwitchesDevice() {
 bool PlayerController::MeetsUITutorial() {
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || !blocker.AwaitsPress()) return false;
+    if (blocker.HasJustOpened()) return true;
     TakeToKeys();
     if (IsConfirm()) {
         blocker.Confirm();
@@ -240,8 +242,10 @@ bool PlayerController::ReachesForSceneButton() {
 
 bool PlayerController::ClosesPrompts() {
     if (!IsPress()) return false;
+    const Ref<ContinuePopup> hint = M::UI()->clickToContinueTutorialPopup.As<ContinuePopup>();
+    if (hint->HasJustOpened()) return true;
+    hint->CloseIfListed();
     M::UI()->clickToContinuePopup->CloseIfListed();
-    M::UI()->clickToContinueTutorialPopup->CloseIfListed();
     return false;
 }
 

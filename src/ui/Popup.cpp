@@ -8,6 +8,7 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/DoublePress.h"
 #include "input/tutorials/UITutorialSequence.h"
 #include "level/LevelManager.h"
 #include "level/hints/HintManager.h"
@@ -129,6 +130,7 @@ void Popup::Show() {
     FindParts();
     canvas->SetEnabled(true);
     _group->takesPointers = true;
+    if (blockGameplayControl) Deafen(DoublePress::SECONDS);
     M::HM()->DisableHints();
     for (UITutorialSequence* sequence : object->GetAll<UITutorialSequence>())
         if (sequence->IsEnabled()) sequence->Initialize();
@@ -179,6 +181,10 @@ void Popup::RefreshView() {
 }
 
 void Popup::OnViewReturn() { M::UI()->UpdatePopupDim(); }
+
+void Popup::Deafen(double seconds) {
+    if (Object* window = object->Child("Window")) window->GetOrAdd<FadeGroup>()->Deafen(seconds);
+}
 
 // A menu has nothing to wait for, and its curtain, which rises on game time, would stay down.
 void Popup::PauseLevel() {

@@ -73,7 +73,8 @@ protected:
     void OnFirstFrame() override { InitCloseButtons(); }
 
     static void PauseLevel();
-    void GiveWay();  // leaves the open list, and with it what it had stopped or dimmed
+    void Deafen(double seconds);  // "Window" answers no press meanwhile, neither a click nor a key
+    void GiveWay();               // leaves the open list, and with it what it had stopped or dimmed
 
     Ref<Animator> animator;  // on the popup's own object; may be none
     Ref<Canvas> canvas;

@@ -19,7 +19,7 @@ void CampaignTest::FailAndTryAgain(const std::string& level) {
     ASSERT_EQ(PlayOut(Effort::None), Ending::Failure);
     EXPECT_EQ(Stars(level), 0);
     if (C::IF_ENABLE_FREE_TO_PLAY) {
-        Drive({"wait 1", "tap No"});
+        Drive({"wait 1.1", "tap No"});
         RestOnTheMap();
         EXPECT_EQ(M::PP()->GetLifes(), MainManager::Config->startLivesCount - !M::PP()->HasInfiniteLifes());
         EXPECT_TRUE(Win(level));

@@ -1,5 +1,6 @@
 #include "engine/widgets/FadeGroup.h"
 
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 
 template class Registered<FadeGroup>;
@@ -22,8 +23,10 @@ void FadeGroup::Hide() {
     interactable = takesPointers = false;
 }
 
+void FadeGroup::Deafen(double seconds) { _deafUntil = Time::RealNow() + seconds; }
+
 void FadeGroup::Enclose(Surroundings& surroundings) const {
     surroundings.alpha *= Clamp01(alpha);
     surroundings.interactable &= interactable;
-    surroundings.takesPointers &= takesPointers;
+    surroundings.takesPointers &= takesPointers && Time::RealNow() >= _deafUntil;
 }

@@ -5,8 +5,9 @@
 // Fades, locks or lets the pointer through everything on its object and below it.
 class FadeGroup : public Widget {
 public:
-    void Show();  // alpha 1, interactable, taking pointers
-    void Hide();  // none of these
+    void Show();                  // alpha 1, interactable, taking pointers
+    void Hide();                  // none of these
+    void Deafen(double seconds);  // of real time, in which it takes no pointers
 
     void Enclose(Surroundings& surroundings) const override;
 
@@ -15,4 +16,7 @@ public:
     bool takesPointers = true;  // what takes none answers no key either
 
     static void Describe(Class<FadeGroup>& table);
+
+private:
+    double _deafUntil = 0;  // real time
 };

@@ -3,9 +3,11 @@
 #include "core/M.h"
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/controls/Button.h"
+#include "input/DoublePress.h"
 #include "input/InputManager.h"
 #include "input/SelectableObject.h"
 #include "level/LevelManager.h"
@@ -77,6 +79,7 @@ void BubbleComponentTutorialQuestion::Describe(Class<BubbleComponentTutorialQues
 
 // Not at a refresh: by then a popup may lie over it.
 void BubbleComponentTutorialQuestion::OnOpen() {
+    tutorialButtonsContainerRT->GetOrAdd<FadeGroup>()->Deafen(DoublePress::SECONDS);
     bubble->Init();
     M::IN()->SetView(bubble);
     M::IN()->SetSelectableObject(tutorialButtonYes->object->Get<SelectableObject>());

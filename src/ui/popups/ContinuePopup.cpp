@@ -2,7 +2,9 @@
 
 #include "core/EventManager.h"
 #include "core/M.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
+#include "input/DoublePress.h"
 #include "ui/widgets/Text.h"
 
 template class Registered<ContinuePopup>;
@@ -20,10 +22,13 @@ void ContinuePopup::Init() {
 
 void ContinuePopup::Open() {
     Popup::Open();
+    _openedAt = Time::RealNow();
     if (switchContinue) switchContinue->SetActive(false);
     text->object->SetActive(true);
     NameControls();
 }
+
+bool ContinuePopup::HasJustOpened() const { return IsListed() && Time::RealNow() < _openedAt + DoublePress::SECONDS; }
 
 // The player may have changed from the mouse to a finger, or have lost the controller.
 void ContinuePopup::NameControls() {

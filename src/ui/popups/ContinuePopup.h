@@ -10,6 +10,7 @@ public:
     void Open() override;
     void Close() override;
     bool Escape() override { return false; }  // the line that it belongs to would stay, and without its prompt
+    bool HasJustOpened() const;               // nobody can have read that line yet
 
     Ref<Root::Text> text;
     Ref<Object> switchContinue;  // the prompt for a controller; may be none
@@ -18,4 +19,6 @@ public:
 
 private:
     void NameControls();
+
+    double _openedAt = 0;  // real time
 };

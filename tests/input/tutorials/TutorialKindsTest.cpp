@@ -73,7 +73,9 @@ TEST_F(TutorialKindsTest, AHintLooksWhereItsRowSaysAndWaitsUntilThatIsThere) {
     EXPECT_EQ(Wanted(), &At("Lid"));
 
     EXPECT_TRUE(trigger("4"));
-    EXPECT_THAT(Seen(), IsEmpty());
+    Click("Bun");
+    EXPECT_THAT(Seen(), IsEmpty()) << "nobody can have read it yet";
+    StepSeconds(.5);
     Click("Bun");
     EXPECT_THAT(Seen(), ElementsAre("any"));
 }

@@ -111,8 +111,11 @@ TEST_F(UITutorialSequenceTest, AnOfferIsTakenWithAAndDeclinedWithBOrAClickElsewh
             "tutorialEvents": [{"closeButton": "Bell", "isOffer": true, "objectToSelect": "Bell"}]},
             "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
         At<Button>("Tour/Bell").onClick.Subscribe(&listener, [&] { ++rings; });
+        ASSERT_TRUE(StepUntil(IsShown, 2));
+        Press("Action Right");
+        EXPECT_TRUE(IsShown()) << "nobody can have read it yet";
+        EXPECT_EQ(rings, 0);
         Settle();
-        ASSERT_TRUE(IsShown());
         const auto& player = *M::IN()->GetActiveControllers().front();
         EXPECT_EQ(player.CurSelectedObject(), &At<SelectableObject>("Tour/Bell"));
         answer();

@@ -293,6 +293,7 @@ TEST_F(LostLevelTest, TakesNoTapThatWasMeantForThePlaceBelow) {
     Start("ENDLEVEL");
     Await("the offer", [] { return Offer().IsListed(); });
     const int lives = M::PP()->GetLifes();
+    StepSeconds(.9);
     Offer().cancelButton->OnClick({});
     StepSeconds(.6);
     EXPECT_TRUE(Offer().IsListed());

@@ -157,7 +157,7 @@ bool Journey::Win(const std::string& level, Effort effort) {
     if (ending == Ending::Failure) {
         if (!C::IF_ENABLE_FREE_TO_PLAY)
             throw std::runtime_error(Concat(level, " is lost with ", M::LM()->MainGameplay()->score));
-        Drive({"wait 1", "tap No"});
+        Drive({"wait 1.1", "tap No"});
     }
     const bool isCompleted = M::PP()->IsLevelCompleted(level);
     if (isCompleted && level == M::PP()->GetSingleplayerLastLevel()) {
