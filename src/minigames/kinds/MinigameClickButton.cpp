@@ -2,6 +2,7 @@
 
 #include "engine/animators/AnimatorController.h"
 #include "engine/data/Class.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 template class Registered<MinigameClickButton>;
 
@@ -21,8 +22,17 @@ void MinigameClickButton::OnStart() {
 
 void MinigameClickButton::OnUpdate(float deltaTime) { _secondsToOpen -= deltaTime; }
 
-void MinigameClickButton::OnButtonUp(MinigameElementButton* button) {
+bool MinigameClickButton::OpensAtOnce() {
     const bool isStillOpening = std::exchange(_secondsToOpen, 0) > 0;
-    if (!button || !isStillOpening) return OnMinigameFinish(false);
-    _opening->speed = AT_ONCE;
+    if (isStillOpening) _opening->speed = AT_ONCE;
+    return isStillOpening;
+}
+
+void MinigameClickButton::OnButtonUp(MinigameElementButton* button) {
+    if (!button || !OpensAtOnce()) OnMinigameFinish(false);
+}
+
+// Return and the back key, which may have been meant to read on, press the cross as well.
+void MinigameClickButton::OnCloseMiniGameByX() {
+    if (Pointer::Button().wentUp || !OpensAtOnce()) Minigame::OnCloseMiniGameByX();
 }

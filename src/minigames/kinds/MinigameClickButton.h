@@ -11,11 +11,14 @@ public:
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
     void OnButtonUp(MinigameElementButton* button) override;  // none: the frame was closed
+    void OnCloseMiniGameByX() override;
 
 protected:
     void HandleNestedGameplayFinish() override {}
 
 private:
+    bool OpensAtOnce();  // whether it was still opening
+
     Ref<Animator> _opening;  // may be none
     float _secondsToOpen = 0;
 };
