@@ -60,7 +60,7 @@ void TutorialManager::Init() {
 
 void TutorialManager::OnActivateTutorialEvent(Tutorial& tutorial) {
     if (tutorial.row.delay > 0 || !IsReady() || tutorial.IsCovered()) {
-        StartRoutine(WaitUntilContentLoadAndActivate(&tutorial));
+        Expect(StartRoutine(WaitUntilContentLoadAndActivate(&tutorial)));
     } else {
         Activate(tutorial);
     }
@@ -85,6 +85,13 @@ bool TutorialManager::IsBusy() const {
 }
 
 bool TutorialManager::IsReady() const { return !IsBusy() && !M::MM()->IsLoadingScene(); }
+
+void TutorialManager::Expect(RoutineHandle hint) {
+    std::erase_if(_due, [](const RoutineHandle& earlier) { return !earlier.IsRunning(); });
+    _due.push_back(std::move(hint));
+}
+
+bool TutorialManager::IsHintDue() const { return std::ranges::any_of(_due, &RoutineHandle::IsRunning); }
 
 void TutorialManager::ForceFinishCurrentTutorial() {
     StopAllRoutines();

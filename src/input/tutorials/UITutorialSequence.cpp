@@ -120,7 +120,8 @@ void UITutorialSequence::SubscribeToEvents() {
 }
 
 void UITutorialSequence::OnTriggered() {
-    if (!_step && (C::IF_ENABLE_FREE_TO_PLAY ? playOnF2P : playOnPremium)) StartRoutine(HandleEvent());
+    if (!_step && (C::IF_ENABLE_FREE_TO_PLAY ? playOnF2P : playOnPremium))
+        M::TutorialManager()->Expect(StartRoutine(HandleEvent()));
 }
 
 // A moment of peace between two popups is not enough to begin in.

@@ -128,10 +128,12 @@ void NavbarPopup::CheckForUnlockLevelRewards(const std::string& levelId) {
     if (levelId == MainManager::Config->dailyTasksUnlockLevel) M::DailyTasksManager()->UnlockDailyTasks();
 }
 
-// The notice stays until a click anywhere, and comes when what the day has brought is taken.
+// The notice stays until a click anywhere, and comes when what the day has brought is taken. Whoever has been to the
+// episodes by then has the present that it tells of.
 Routine NavbarPopup::OnLastEpisodeLevelCompleted() {
+    const std::string episodeId = M::PP()->GetCurrentEpisodeName();
     co_await Until([this] { return !IsListed() || !TutorialStep::PopupInFront(); });
-    if (!IsListed()) co_return;
+    if (!IsListed() || M::PP()->GetRewardedEpisodeCrowns().Contains(episodeId)) co_return;
     const Object* const notices = M::UI()->mapMenu->tutorialObjectsParent;
     const Object* const found = notices ? notices->FindDescendant("AllCrownsCollected") : nullptr;
     TutorialDynamicObject* const notice = found ? found->Get<TutorialDynamicObject>() : nullptr;

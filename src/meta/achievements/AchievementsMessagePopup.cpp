@@ -7,6 +7,8 @@
 #include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/Canvas.h"
+#include "input/ButtonBlocker.h"
+#include "input/tutorials/TutorialManager.h"
 #include "input/tutorials/TutorialStep.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
@@ -29,6 +31,12 @@ bool IsInScene() {
     return IsInLevel() && timeline && (timeline->type == TimelineType::Intro || timeline->type == TimelineType::Outro);
 }
 
+// Where it belongs is known once the scene, or the level, has begun.
+bool IsKnownWhere() { return !IsInLevel() || M::LM()->currentTimeline; }
+
+// Between two hints of the map there is no time to read it. In a level it finds room beside them.
+bool IsHintDue() { return !IsInLevel() && M::TutorialManager()->IsHintDue(); }
+
 // The notice keeps off the stations and the summary of a level, and off what people say in a scene.
 const char* WayIn() { return IsInScene() ? "InSceneState" : IsInLevel() ? "InGameplayState" : "InState"; }
 
@@ -49,15 +57,15 @@ void AchievementsMessagePopup::Announce(Achievement* achievement, std::string ti
     _achievements.push_back({achievement, achievement->count, std::move(titleKey), due});
 }
 
-// Nobody would see it behind the curtain or a popup, and the list shows by itself what is new.
+// Nobody would see it behind the curtain or a popup, it would lie on a hint, and the list shows by itself what is new.
 void AchievementsMessagePopup::OnFrame() {
-    const bool isCovered = TutorialStep::PopupInFront();
+    const bool isCovered = TutorialStep::PopupInFront() || M::UI()->buttonBlocker->AwaitsPress();
     const Popup* const list = M::UI()->achievementsPopup;
     if (list && list->IsListed()) {
         if (isOpen) animator->SetTrigger("OutState");
     } else if (isOpen && (isCovered || (_isInScene && !IsInScene()))) {
         TellAgain();
-    } else if (!isCovered && !M::MM()->IsBetweenContents()) {
+    } else if (!isCovered && !M::MM()->IsBetweenContents() && IsKnownWhere() && !IsHintDue()) {
         Open();
     }
 }

@@ -6,6 +6,7 @@
 #include "data/sheets/main/InGamePurchasesSheet.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "input/ButtonBlocker.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
 #include "map/overview/MapMenu.h"
@@ -171,7 +172,7 @@ TEST_F(AchievementsPopupTest, ANoticeMakesWayForWhatFollowsASceneAndIsShownOnceM
     StepSeconds(1.5);
     EXPECT_TRUE(isLow());
     EXPECT_GT(notice.achievementRow->object->WorldBounds().min.y, notice.object->WorldBounds().min.y);
-    scene->Destroy();
+    scene->type = TimelineType::Gameplay;
     StepSeconds(1);
     EXPECT_TRUE(notice.isOpen);
     EXPECT_FALSE(isLow());
@@ -196,6 +197,26 @@ TEST_F(AchievementsPopupTest, ANoticeWaitsUntilNoPopupCoversIt) {
         EXPECT_EQ(notice.achievementRow->description->GetText(), name);
         ASSERT_TRUE(StepUntil([&] { return !notice.isOpen; }, 8));
     }
+}
+
+TEST_F(AchievementsPopupTest, ANoticeWaitsUntilAllHintsOfTheMapAreRead) {
+    Start(PREMIUM);
+    constexpr auto HINT = R"({"customID": "NAME", "triggerDelay": 1, "triggerEvent": "CloseButtonEnabled",
+        "triggerConditions": [{"type": "CurrentContent", "argument": "MapMenu"}],
+        "tutorialEvents": [{"closeButton": "Bell", "isOffer": true}]})";
+    const auto hint = [&](std::string_view name) { return ReplaceAll(HINT, "NAME", name); };
+    AddTo("Menus/MapMenu", Concat(R"({"name": "Tour", "UITutorialSequence": [)", hint("tea"), ",", hint("bun"),
+                                  R"(], "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})"));
+    Get("Bun").Score(1, true);
+    const auto& notice = *M::UI()->achievementsMessagePopup;
+    for (int read = 0; read < 2; ++read) {
+        ASSERT_TRUE(StepUntil([&] { return notice.isOpen || M::UI()->buttonBlocker->blockerShown; }, 3));
+        EXPECT_FALSE(notice.isOpen) << "after " << read << " hints";
+        StepSeconds(.5);
+        ScriptedDevice::Click({5, 5});
+        Step(3);
+    }
+    EXPECT_TRUE(StepUntil([&] { return notice.isOpen; }, 3));
 }
 
 TEST_F(AchievementsPopupTest, NobodyHearsOfWhatThePlayerBeforeThemHasUnlocked) {
