@@ -104,7 +104,7 @@ void DailyTasksManager::ActivateCurrentDailyTask(bool activatedForFirstTime) {
         return;
 
     _current.reset();
-    const DailyTaskData* const data = tasks ? GetDailyTaskData(id) : nullptr;
+    const DailyTaskData* const data = tasks && !id.empty() ? GetDailyTaskData(id) : nullptr;
     if (!data) return;
     _current = data->GetTaskInstance();
     if (_current)
