@@ -67,7 +67,7 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
 void IngameMenu::Skip() {
     const TextureImage& curtain = *M::UI()->curtain;
     const bool isHidden = curtain.object->IsActiveInHierarchy() && curtain.color.a == 1;
-    if (isHidden || _skip.IsSecond()) return;
+    if (_skip.IsSecond() || isHidden) return;
     M::LM()->SkipCurrentTimeline(true, false);
 }
 
