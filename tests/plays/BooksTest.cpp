@@ -5,6 +5,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/profile/Slot.h"
 #include "engine/app/App.h"
+#include "engine/base/Time.h"
 #include "engine/drive/Driver.h"
 #include "engine/files/Store.h"
 #include "meta/daily/TimeManager.h"
@@ -54,6 +55,8 @@ public:
         const auto change = [this](int& balance, int sign) {
             return [this, &balance, sign](int amount, const std::string& kind, const std::string& name) {
                 EXPECT_GE(amount, 0) << kind << ' ' << name;
+                const bool isLaterPayment = std::exchange(_frame, Time::FrameNumber()) != Time::FrameNumber();
+                if (isLaterPayment && !_entries.empty()) _stored = Holdings::Stored();
                 balance += sign * amount;
                 _entries.push_back(
                     Concat(&balance == &_coins ? "coins " : "diamonds ", sign * amount, ' ', kind, ' ', name));
@@ -87,7 +90,8 @@ public:
 
 private:
     int _coins = 0, _diamonds = 0;
-    Holdings _stored;  // at the last check
+    Holdings _stored;  // at the last check, or before the last payment
+    int64_t _frame = 0;
     std::vector<std::string> _entries;
     Tracked _listener;
 };

@@ -89,7 +89,11 @@ struct Ailment {
 };
 constexpr Ailment AILMENTS[] = {
     {"a load that does not end", 15, IsLoading},
-    {"a black screen", 2, [] { return !IsLoading() && UI().curtain->object->IsActiveSelf() && Time::Scale() > 0; }},
+    {"a black screen", 2,
+     [] {
+         const TextureImage& curtain = *UI().curtain;
+         return !IsLoading() && curtain.object->IsActiveSelf() && curtain.color.a == 1 && Time::Scale() > 0;
+     }},
     {"no menu", 0, [] { return !IsLoading() && !UI().currentMenu; }},
     {"a pause that no popup ends", 0,
      [] { return Time::Scale() == 0 && UI().openPopups.empty() && !Glance::AskedFor(); }},
