@@ -41,7 +41,7 @@ configure() {
     shift
     [ "$(cat "$folder/options" 2>/dev/null)" != "$ROOT $*" ] || return 0
     say "Configuring ${folder#"$ROOT"/}"
-    rm -rf "$folder/CMakeCache.txt" "$folder/CMakeFiles"
+    rm -rf "$folder"
     cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING "$@" >&2
     echo "$ROOT $*" >"$folder/options"
 }

@@ -56,7 +56,7 @@ propose_goals() {
     awk '
         function worst(round) { return score[level " " round] }
         function least(a, b) { return a < b ? a : b }
-        function cell(points) { printf " %-7s", "\"" int(points / 10) * 10 "\"," }
+        function cell(points) { printf " %-7s", "\"" (points ? int(points / 10) * 10 : "") "\"," }
         function stars(first, third) { cell(first); cell((first + third) / 2 + 5); cell(third) }
 
         $1 == "edition" { next }
