@@ -53,8 +53,8 @@ void ForEachActor(void (Actor::*call)()) {
         if (actor) actor->Guard([&] { (*actor.*call)(); });
 }
 
-// A place to pay at which nobody waits. The till has one of its own, and is always worth a focus. Two players, who cannot
-// have one focus, need the room beside it.
+// A place to pay at which nobody waits. The till has one of its own, and is always worth a focus. Two players, who
+// cannot have one focus, need the room beside it.
 bool IsBareFloor(const Object& station) {
     if (M::MM()->gameplayType == GameplayType::Multiplayer) return false;
     const OrderTarget* const place = station.Get<OrderTarget>();
