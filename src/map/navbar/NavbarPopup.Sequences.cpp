@@ -11,6 +11,7 @@
 #include "engine/widgets/controls/Button.h"
 #include "input/ButtonBlocker.h"
 #include "input/tutorials/TutorialDynamicObject.h"
+#include "input/tutorials/TutorialManager.h"
 #include "input/tutorials/TutorialStep.h"
 #include "map/navbar/LevelButton.h"
 #include "map/navbar/NavbarPagedView.h"
@@ -101,7 +102,7 @@ void NavbarPopup::OnScoreAnimationEnd(const std::string& levelId) {
     const bool isPassed = M::PP()->IsLevelCompleted(levelId) || row.type == C::MYSTERY_LOCATION_TAG;
     const bool endsEpisode =
         Route::GoesByEpisode() && levelId == PlayerProfile::GetLastEpisodeLevel(M::PP()->GetCurrentEpisodeName());
-    if (isPassed && endsEpisode) StartRoutine(OnLastEpisodeLevelCompleted());
+    if (isPassed && endsEpisode) M::TutorialManager()->Expect(StartRoutine(OnLastEpisodeLevelCompleted()));
     if (isPassed && !endsEpisode) MoveOnFrom(levelId);
     M::EM()->OnNavbarScoreAnimationEnd();
 }
@@ -137,7 +138,7 @@ Routine NavbarPopup::OnLastEpisodeLevelCompleted() {
     const Object* const notices = M::UI()->mapMenu->tutorialObjectsParent;
     const Object* const found = notices ? notices->FindDescendant("AllCrownsCollected") : nullptr;
     TutorialDynamicObject* const notice = found ? found->Get<TutorialDynamicObject>() : nullptr;
-    const int episode = PlayerProfile::GetEpisodeNumberFromName(M::PP()->GetCurrentEpisodeName());
+    const int episode = PlayerProfile::GetEpisodeNumberFromName(episodeId);
     if (!notice || episode < FIRST_EPISODE_WITH_CROWNS_NOTICE) co_return;
 
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;

@@ -12,6 +12,7 @@
 #include "input/tutorials/TutorialStep.h"
 #include "level/LevelManager.h"
 #include "level/timeline/Timeline.h"
+#include "map/navbar/NavbarPopup.h"
 #include "meta/achievements/AchievementsPopup.h"
 #include "meta/achievements/AchievementsPopupRow.h"
 #include "presentation/audio/AudioManager.h"
@@ -34,8 +35,11 @@ bool IsInScene() {
 // Where it belongs is known once the scene, or the level, has begun.
 bool IsKnownWhere() { return !IsInLevel() || M::LM()->currentTimeline; }
 
-// Between two hints of the map there is no time to read it. In a level it finds room beside them.
-bool IsHintDue() { return !IsInLevel() && M::TutorialManager()->IsHintDue(); }
+// On the map, what the last score leads to and all hints come first: between them is no time to read it. The hints of a
+// level come and go with the work.
+bool IsMoreToCome() {
+    return !IsInLevel() && (M::UI()->navbarPopup->IsPlayingScore() || M::TutorialManager()->IsHintDue());
+}
 
 // The notice keeps off the stations and the summary of a level, and off what people say in a scene.
 const char* WayIn() { return IsInScene() ? "InSceneState" : IsInLevel() ? "InGameplayState" : "InState"; }
@@ -65,7 +69,7 @@ void AchievementsMessagePopup::OnFrame() {
         if (isOpen) animator->SetTrigger("OutState");
     } else if (isOpen && (isCovered || (_isInScene && !IsInScene()))) {
         TellAgain();
-    } else if (!isCovered && !M::MM()->IsBetweenContents() && IsKnownWhere() && !IsHintDue()) {
+    } else if (!isCovered && !M::MM()->IsBetweenContents() && IsKnownWhere() && !IsMoreToCome()) {
         Open();
     }
 }
