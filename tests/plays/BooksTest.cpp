@@ -56,7 +56,11 @@ public:
             return [this, &balance, sign](int amount, const std::string& kind, const std::string& name) {
                 EXPECT_GE(amount, 0) << kind << ' ' << name;
                 const bool isLaterPayment = std::exchange(_frame, Time::FrameNumber()) != Time::FrameNumber();
-                if (isLaterPayment && !_entries.empty()) _stored = Holdings::Stored();
+                if (isLaterPayment && !_entries.empty()) {
+                    _stored = Holdings::Stored();
+                    EXPECT_EQ(std::pair(_stored.coins, _stored.diamonds), std::pair(_coins, _diamonds))
+                        << "not saved: " << Join(_entries, "; ");
+                }
                 balance += sign * amount;
                 _entries.push_back(
                     Concat(&balance == &_coins ? "coins " : "diamonds ", sign * amount, ' ', kind, ' ', name));

@@ -94,6 +94,8 @@ constexpr Ailment AILMENTS[] = {
          const TextureImage& curtain = *UI().curtain;
          return !IsLoading() && curtain.object->IsActiveSelf() && curtain.color.a == 1 && Time::Scale() > 0;
      }},
+    {"a curtain that stays", 5,
+     [] { return !IsLoading() && UI().curtain->object->IsActiveSelf() && Time::Scale() > 0; }},
     {"no menu", 0, [] { return !IsLoading() && !UI().currentMenu; }},
     {"a pause that no popup ends", 0,
      [] { return Time::Scale() == 0 && UI().openPopups.empty() && !Glance::AskedFor(); }},

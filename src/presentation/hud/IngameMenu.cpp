@@ -62,8 +62,8 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Operation("Skip", &IngameMenu::Skip);
 }
 
-// Nobody can mean a button that the curtain hides, and the second half of a double click would pass over the puzzle
-// that comes next.
+// Nobody can mean a button that the curtain hides. Such a click still counts as the first half of a double one, whose
+// second would pass over the scene or the puzzle that comes next.
 void IngameMenu::Skip() {
     const TextureImage& curtain = *M::UI()->curtain;
     const bool isHidden = curtain.object->IsActiveInHierarchy() && curtain.color.a == 1;

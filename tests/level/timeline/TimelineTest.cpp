@@ -273,7 +273,8 @@ TEST_F(LostLevelTest, SaysWhatIsMissingAndWhoWouldStillCome) {
     } cases[] = {
         {0, true, "You are 300 short of the goal"},
         {270, true, "for 2 more guests"},
-        {300, false, "have not found Skipper"},
+        {300, false, "Enough coins, but you have not found Skipper"},
+        {270, false, "30 short of the goal, and have not found Skipper"},
     };
     for (const auto& [score, critterFound, message] : cases) {
         Start(

@@ -128,6 +128,16 @@ TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
     EXPECT_FALSE(isSorted) << "they come as they were drawn";
 }
 
+TEST_F(DailyTasksTest, ARecordWithoutAnIdIsNoFourthTask) {
+    WriteContent("resources/Records/DailyTasks/task_cook_food.json", R"({"taskType": "DailyTaskCookFood"})");
+    Resources::ForgetAll();
+    RestartGame();
+    Assign("task_earn_coins");
+    for (int task = 0; task < 3; ++task) Tasks().ChangeCurrentDailyTaskToNext();
+    EXPECT_EQ(Tasks().CurrentDailyTask(), nullptr);
+    TakeErrors();
+}
+
 TEST_F(DailyTasksTest, WaitForAConfigurationThatCannotBeRead) {
     Assign("task_play_levels");
     M::PP()->Save();
