@@ -34,6 +34,8 @@ public:
     bool IsInFront() const;  // the last of the listed ones to have been opened
     void CloseIfListed();    // `Close()` is heard and announced also when there is nothing to close
 
+    void Deafen(double seconds);  // "Window" answers no press meanwhile, neither a click nor a key
+
     // The steps of opening and closing, for popups that do these in a way of their own.
     void Show();
     void Hide();
@@ -73,8 +75,7 @@ protected:
     void OnFirstFrame() override { InitCloseButtons(); }
 
     static void PauseLevel();
-    void Deafen(double seconds);  // "Window" answers no press meanwhile, neither a click nor a key
-    void GiveWay();               // leaves the open list, and with it what it had stopped or dimmed
+    void GiveWay();  // leaves the open list, and with it what it had stopped or dimmed
 
     Ref<Animator> animator;  // on the popup's own object; may be none
     Ref<Canvas> canvas;

@@ -58,6 +58,7 @@ void Timeline::FailLevel(bool failedBySide) {
     } else {
         FailLevelByTimeout(gainedScore, hasObjective ? PaymentGoal::Objective : PaymentGoal::None, hasObjective);
     }
+    if (!std::exchange(_lossIsKnown, true)) M::UI()->paymentPopup->Deafen(1);  // it comes in the middle of serving
     M::UI()->currencyCanvas->ShowSimple({Currency::Premium});
 }
 
@@ -104,7 +105,7 @@ void Timeline::KeepPlayingAfterFail() {
     if (M::PP()->GetPremiumCurrency() < priceToKeepPlaying) return M::UI()->shopPopup->OpenMainShopCurrency();
     M::HM()->EnableHints();
     GoToNextBlock();
-    levelEventsFinished = false;
+    levelEventsFinished = _lossIsKnown = false;
     M::PP()->SpendPremiumCurrency(priceToKeepPlaying, "KeepPlayingAfterFail", ToText(++keepPlayingBoughtCount));
     M::UI()->currencyCanvas->Hide();
     M::EM()->OnLevelKeepPlayingAfterFail(M::LM()->levelId);

@@ -137,6 +137,7 @@ private:
     bool _initialFadeInDone = false;
     bool _followsSkippedCutscene = false;
     bool _skippedEvents = false;
+    bool _lossIsKnown = false;         // the player has been told, and serves nobody any more
     bool _readsOn = false;             // up to the next TEXT row
     bool _isAheadOfFilm = false;       // as the player has read on; up to the next block
     Ref<TimelineEvent> _blockingHint;  // the started row that keeps the operatives from work

@@ -55,7 +55,6 @@ void PaymentPopup::Open(std::string title, std::string message, PaymentButtonDat
     exchangePanel->SetActive(false);
     ShowInfo(info);
     Ask(std::move(title), std::move(message), std::move(cancel), std::move(confirm));
-    Deafen(1);
     if (HUD* const hud = LevelDisplay::Hud()) hud->ShowWholeScore();  // it stands still beside the sum named here
 }
 

@@ -33,7 +33,7 @@ class PaymentPopup : public Popup {
 public:
     using Popup::Open;
 
-    // Over a running level, which the player has not asked to leave, so it takes no answer for a whole second.
+    // Over a running level, which the player has not asked to leave.
     void Open(std::string title, std::string message, PaymentButtonData cancel,
               std::optional<PaymentButtonData> confirm, const PaymentInfo& info);
 

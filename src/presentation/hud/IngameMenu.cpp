@@ -6,6 +6,7 @@
 #include "data/profile/PlayerProfile.h"
 #include "data/records/BoosterData.h"
 #include "data/sheets/main/LevelSheet.h"
+#include "engine/base/Time.h"
 #include "engine/data/Class.h"
 #include "engine/widgets/TextureImage.h"
 #include "engine/widgets/controls/Button.h"
@@ -62,12 +63,13 @@ void IngameMenu::Describe(Class<IngameMenu>& table) {
     table.Operation("Skip", &IngameMenu::Skip);
 }
 
-// Nobody can mean a button that the curtain hides. Such a click still counts as the first half of a double one, whose
-// second would pass over the scene or the puzzle that comes next.
+// Nobody can mean a button that the curtain hides, and the second half of a double click would pass over the puzzle
+// that comes next, or over the scene that begins.
 void IngameMenu::Skip() {
     const TextureImage& curtain = *M::UI()->curtain;
     const bool isHidden = curtain.object->IsActiveInHierarchy() && curtain.color.a == 1;
-    if (_skip.IsSecond() || isHidden) return;
+    if (isHidden) _deafUntil = Time::RealNow() + DoublePress::SECONDS;
+    if (Time::RealNow() < _deafUntil || _skip.IsSecond()) return;
     M::LM()->SkipCurrentTimeline(true, false);
 }
 

@@ -72,4 +72,5 @@ private:
     bool _hudVisible = false;
     bool _initialized = false;
     DoublePress _skip;
+    double _deafUntil = 0;  // "Skip"; in real time
 };

@@ -21,13 +21,16 @@ bool IsInFront(const Object& button) {
 
 }  // namespace
 
-bool DefaultButton::PressInFront() {
-    if (Input::IsTyping()) return false;
+Button* DefaultButton::InFront() {
     for (const DefaultButton* mark : Scenes::FindAll<DefaultButton>()) {
         Button* const button = mark->object->Get<Button>();
-        if (!mark->IsActiveAndEnabled() || !button || !button->IsInteractable() || !IsInFront(*mark->object)) continue;
-        M::UI()->buttonBlocker->GetButtonByCaller(button)->OnClick({});
-        return true;
+        if (mark->IsActiveAndEnabled() && button && button->IsInteractable() && IsInFront(*mark->object)) return button;
     }
-    return false;
+    return nullptr;
+}
+
+bool DefaultButton::PressInFront() {
+    Button* const button = Input::IsTyping() ? nullptr : InFront();
+    if (button) M::UI()->buttonBlocker->GetButtonByCaller(button)->OnClick({});
+    return button;
 }

@@ -111,11 +111,8 @@ TEST_F(UITutorialSequenceTest, AnOfferIsTakenWithAAndDeclinedWithBOrAClickElsewh
             "tutorialEvents": [{"closeButton": "Bell", "isOffer": true, "objectToSelect": "Bell"}]},
             "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
         At<Button>("Tour/Bell").onClick.Subscribe(&listener, [&] { ++rings; });
-        ASSERT_TRUE(StepUntil(IsShown, 2));
-        Press("Action Right");
-        EXPECT_TRUE(IsShown()) << "nobody can have read it yet";
-        EXPECT_EQ(rings, 0);
         Settle();
+        ASSERT_TRUE(IsShown());
         const auto& player = *M::IN()->GetActiveControllers().front();
         EXPECT_EQ(player.CurSelectedObject(), &At<SelectableObject>("Tour/Bell"));
         answer();
@@ -125,6 +122,20 @@ TEST_F(UITutorialSequenceTest, AnOfferIsTakenWithAAndDeclinedWithBOrAClickElsewh
         At("Tour").Destroy();
         Step();
     }
+}
+
+TEST_F(UITutorialSequenceTest, ButtonAIsForAnOfferOnlyOnceThatCouldBeRead) {
+    MainManager::Config->useController = true;
+    AddTo("Menus/MainMenu", R"({"name": "Tour", "UITutorialSequence": {"customID": "tour", "triggerDelay": 0.2,
+        "triggerEvent": "CloseButtonEnabled", "triggerConditions": [{"type": "LevelComplete", "argument": "1_1", "value": false}],
+        "tutorialEvents": [{"closeButton": "Bell", "isOffer": true}]}, "children": [{"name": "Bell", "from": "UI/Looks/TealButton"}]})");
+    ASSERT_TRUE(StepUntil(IsShown, 2));
+    Press("Action Right");
+    StepSeconds(.5);
+    EXPECT_TRUE(IsShown());
+    Press("Action Right");
+    Settle();
+    EXPECT_FALSE(IsShown());
 }
 
 TEST_F(UITutorialSequenceTest, AHintThatIsDueWhileItsMenuIsBeingLeftWaitsForTheNextVisit) {
