@@ -232,7 +232,7 @@ Taps ServeFirst(const Situation& now, auto isWorthTheWay) {
 // For a series: nothing is served before two orders are on the tray, unless somebody is about to leave.
 bool GathersOrders(const Situation& now) {
     const auto& orders = now.forecast.orders;
-    if (!now.aims.serveInARow || orders.empty() || orders.front().hearts < FEW_HEARTS + 1) return false;
+    if (!now.aims.serveInARow || orders.empty() || orders.front().hearts < FEW_HEARTS) return false;
     if (!now.glance.jobs.empty() && now.glance.Serves(now.glance.jobs.back())) return false;
     Dishes tray = now.forecast.tray;
     return std::ranges::count_if(orders, [&](const Wish& order) {

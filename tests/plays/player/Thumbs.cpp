@@ -36,7 +36,11 @@ Thumbs::Thumbs(int player, Pace pace)
     RealDevices::TakeAll();
 }
 
-void Thumbs::Press(const Object& target) { _target = target.Get<SelectableObject>(); }
+// A view learns only at a push who has come out since the last one, such as Skipper.
+void Thumbs::Press(const Object& target) {
+    M::IN()->CurrentView()->RefreshView();
+    _target = target.Get<SelectableObject>();
+}
 
 void Thumbs::Confirm() { Hold({}, true); }
 
@@ -79,8 +83,9 @@ bool Thumbs::MoveFocus() {
         return true;
     }
     const bool isFree = _target && !M::IN()->CheckIfOccupy(_target);
+    const bool makesRoom = isInTheWay && (!_target || _player > 0);  // if both did, they would only dance about
     FocusWays ways = FocusWays::PastOthers(*focus);
-    const Vec2 push = isFree ? ways.FirstPush(*focus, *_target) : isInTheWay ? ways.Aside(*focus) : Vec2{};
+    const Vec2 push = isFree ? ways.FirstPush(*focus, *_target) : makesRoom ? ways.Aside(*focus) : Vec2{};
     if (isFree && push == Vec2{}) _target = nullptr;  // it is gone
     Hold(push, false);
     return true;
