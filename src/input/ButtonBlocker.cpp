@@ -86,10 +86,12 @@ void ButtonBlocker::OnFrame() {
     Selection::Set(isMeant ? _exceptionButton.Get() : nullptr);
 }
 
-bool ButtonBlocker::HasJustOpened() const { return Time::RealNow() < _shownAt + DoublePress::SECONDS; }
+bool ButtonBlocker::IsUnread() const {
+    return onOtherClick.HasSubscribers() && Time::RealNow() < _shownAt + DoublePress::SECONDS;
+}
 
 void ButtonBlocker::Decline() {
-    if (!HasJustOpened()) onOtherClick.Raise();
+    if (!IsUnread()) onOtherClick.Raise();
 }
 
 void ButtonBlocker::SetShown(bool shown) {

@@ -22,7 +22,7 @@ public:
     // For a hint, or for a notice that any press closes.
     bool AwaitsPress() const { return blockerShown && (_tutorial || onOtherClick.HasSubscribers()); }
 
-    bool HasJustOpened() const;  // nobody can have read yet what a press would answer
+    bool IsUnread() const;  // what can be declined has only just come; what cannot has but one answer
 
     // The confirm button of a controller presses the exception; without a controller this is a click.
     void Confirm();

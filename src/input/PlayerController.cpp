@@ -166,15 +166,10 @@ bool PlayerController::SwitchesDevice() {
     return false;
 }
 
-// What a key or a button of the controller presses while no hint comes between.
-Button* PlayerController::GetMeantButton() const {
-    return InputManager::UsesController() && _focus ? _focus->object->Get<Button>() : DefaultButton::InFront();
-}
-
 bool PlayerController::MeetsUITutorial() {
     ButtonBlocker& blocker = *M::UI()->buttonBlocker;
     if (!blocker.object->IsActiveInHierarchy() || !blocker.AwaitsPress()) return false;
-    if (blocker.HasJustOpened() && !blocker.IsExceptionButton(GetMeantButton())) return true;
+    if (blocker.IsUnread()) return true;
     TakeToKeys();
     if (IsConfirm()) {
         blocker.Confirm();

@@ -8,7 +8,6 @@
 #include "engine/base/Ref.h"
 #include "input/InputTypes.h"
 
-class Button;
 class ClickCallback;
 class Collider;
 class ControllerCursor;
@@ -91,7 +90,6 @@ private:
     bool ReadsOn();  // past the narrator's words
     bool ClicksWorld();
 
-    Button* GetMeantButton() const;  // may be none
     Object* GetTargetGameObject() const;
     bool FramesMiddleOf(const Object& wanted) const;
     bool Reaches(const Object& wanted) const;  // while a hint lets nothing else be tapped

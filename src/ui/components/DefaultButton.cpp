@@ -21,16 +21,13 @@ bool IsInFront(const Object& button) {
 
 }  // namespace
 
-Button* DefaultButton::InFront() {
+bool DefaultButton::PressInFront() {
+    if (Input::IsTyping()) return false;
     for (const DefaultButton* mark : Scenes::FindAll<DefaultButton>()) {
         Button* const button = mark->object->Get<Button>();
-        if (mark->IsActiveAndEnabled() && button && button->IsInteractable() && IsInFront(*mark->object)) return button;
+        if (!mark->IsActiveAndEnabled() || !button || !button->IsInteractable() || !IsInFront(*mark->object)) continue;
+        M::UI()->buttonBlocker->GetButtonByCaller(button)->OnClick({});
+        return true;
     }
-    return nullptr;
-}
-
-bool DefaultButton::PressInFront() {
-    Button* const button = Input::IsTyping() ? nullptr : InFront();
-    if (button) M::UI()->buttonBlocker->GetButtonByCaller(button)->OnClick({});
-    return button;
+    return false;
 }

@@ -2,12 +2,9 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-
 // Marks the button of its object as the one that Return clicks while the popup or menu around it is in front, and no
 // focus is shown. A text that is being typed keeps the key for itself.
 class DefaultButton : public Component {
 public:
-    static Button* InFront();    // may be none
     static bool PressInFront();  // answers whether there was one
 };
