@@ -129,13 +129,12 @@ TEST_F(DailyTasksTest, ASwapBringsATaskThatIsNotAmongTheDaysThree) {
 }
 
 TEST_F(DailyTasksTest, ARecordWithoutAnIdIsNoFourthTask) {
-    WriteContent("resources/Records/DailyTasks/task_cook_food.json", R"({"taskType": "DailyTaskCookFood"})");
+    WriteContent("resources/Records/DailyTasks/task_cook_food.json", R"({"taskType": "DailyTaskPrepareFood"})");
     Resources::ForgetAll();
     RestartGame();
     Assign("task_earn_coins");
     for (int task = 0; task < 3; ++task) Tasks().ChangeCurrentDailyTaskToNext();
     EXPECT_EQ(Tasks().CurrentDailyTask(), nullptr);
-    TakeErrors();
 }
 
 TEST_F(DailyTasksTest, WaitForAConfigurationThatCannotBeRead) {
