@@ -1,7 +1,11 @@
 # Warnings, sanitizers, and what makes a rebuild quick.
 
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 12)
+    message(FATAL_ERROR "This needs g++ 12 or later. Where it is installed beside an older one: CXX=g++-12 ./run.sh")
+endif()
+
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
-if(MARRAM_WERROR)
+if(MARRAM_WERROR AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)  # what newer ones find new should stop nobody
     add_compile_options(-Werror)
 endif()
 
@@ -10,6 +14,11 @@ add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-restrict>)
 
 # It takes the files of a batch for headers, which should have no private types.
 add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
+
+# g++ 16 warns of strings in variants that hold none.
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 16)
+    add_compile_options(-Wno-maybe-uninitialized)
+endif()
 
 # The tests spend their time in the engine, which seldom changes; the game's own code should compile at once.
 if(MARRAM_TESTS OR MARRAM_PLAYS)

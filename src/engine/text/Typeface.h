@@ -1,5 +1,7 @@
 #pragma once
 
+#include <SDL_ttf.h>
+
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -7,7 +9,6 @@
 #include "engine/text/Coverage.h"
 
 struct _FcCharSet;
-struct _TTF_Font;
 
 // One installed font file, which measures and draws text. They last as long as the program.
 class Typeface {
@@ -29,8 +30,8 @@ public:
 private:
     class Catalog;
 
-    _TTF_Font* OpenAt(float pixelsPerEm);
-    _TTF_Font* Open(float pixelsPerEm) const;
+    TTF_Font* OpenAt(float pixelsPerEm);
+    TTF_Font* Open(float pixelsPerEm) const;
 
     std::vector<std::string> _families;
     std::string _file;
@@ -38,7 +39,7 @@ private:
     bool _italic = false, _slantedByUs = false;
     _FcCharSet* _characters = nullptr;
 
-    _TTF_Font* _ruler = nullptr;
+    TTF_Font* _ruler = nullptr;
     std::unordered_map<std::string, float> _advances;
-    std::vector<std::pair<float, _TTF_Font*>> _sizes;  // the one used last at the end
+    std::vector<std::pair<float, TTF_Font*>> _sizes;  // the one used last at the end
 };

@@ -96,7 +96,7 @@ void ServicePoint::Interact(PathWalker& walker, Callback onFinish) {
 
     const auto isNext = [&](CustomerAction action) { return _customer && _customer->nextAction == action; };
     const Order* const order = CurrentOrder();
-    const Rule& rule = RuleFor({
+    const Rule rule = RuleFor({
         .allowed = CheckIfConditionsMet(),
         .served = Place() && Place()->served,
         .dirty = IsDirty(),
