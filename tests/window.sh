@@ -62,9 +62,15 @@ sleep 2
 expect 'as high as the screen' 'width == 520 && height > 550'
 xdotool key Escape
 for _ in $(seq 100); do
+    kill -0 "$playing" 2>/dev/null || break
     xdotool mousemove 330 341 click 1  # "Yes" to leaving the game
     sleep 0.2
-    kill -0 "$playing" 2>/dev/null || { wait "$playing"; exit; }
 done
-echo 'A click does not reach the button that shows there'
-exit 1
+kill -0 "$playing" 2>/dev/null && { echo 'A click does not reach the button that shows there'; exit 1; }
+wait "$playing"
+
+# As at a log-out.
+play
+kill "$screen"
+wait "$playing" || true
+tail -n 1 "$scratch/log" | grep -q 'is gone'

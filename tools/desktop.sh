@@ -1,5 +1,5 @@
 # Sourced by the scripts that play the game in a real window: a virtual display with a window manager, and a folder for
-# what is left behind. Both go when the script ends.
+# what is left behind. Both go when the script ends, and a script that fails shows the game's log.
 
 DESKTOP_TOOLS=(Xvfb openbox xdotool wmctrl)  # of the Debian packages xvfb, openbox, xdotool and wmctrl
 
@@ -12,9 +12,10 @@ has_desktop() {
 open_desktop() {
     has_desktop || { echo 'This needs the Debian packages xvfb, openbox, xdotool and wmctrl.' >&2; exit 1; }
     scratch=$(mktemp -d)
-    trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
+    trap '[ $? = 0 ] || cat "$scratch/log" || true; kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$scratch"' EXIT
     mkfifo "$scratch/display"
     Xvfb -displayfd 3 -screen 0 "$1x$2x24" 3>"$scratch/display" 2>/dev/null &
+    screen=$!
     DISPLAY=:$(head -n 1 "$scratch/display")
     export DISPLAY
     openbox >/dev/null 2>&1 &

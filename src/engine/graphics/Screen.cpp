@@ -8,6 +8,7 @@
 #include "engine/graphics/Gpu.h"
 #include "engine/graphics/Svg.h"
 #include "engine/graphics/x11/AskForSize.h"
+#include "engine/graphics/x11/EndWithDisplay.h"
 #include "engine/resources/Content.h"
 
 namespace {
@@ -41,9 +42,10 @@ bool Fail(std::string_view why) {
 // With no display to be found, SDL falls back on a driver that shows nothing.
 bool StartVideo(bool offscreen) {
     const Hush hush;
-    const char* chosen = offscreen ? "offscreen" : SDL_getenv("SDL_VIDEODRIVER");
+    const char* chosen = offscreen ? "offscreen" : std::getenv("SDL_VIDEODRIVER");
     SDL_SetHintWithPriority("SDL_VIDEODRIVER", chosen, SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    EndWithDisplay();
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return chosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }
@@ -113,9 +115,20 @@ void MakeRoomForTitleBar() {
     PlaceWindow(size, room);
 }
 
+// A window that is moved before the desktop has let it go fills the screen again. One that waits in vain stays where
+// the desktop puts it in the end.
+bool AwaitLeave() {
+    const auto isHeld = [] { return (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN) != 0; };
+    for (int wait = 0; wait < 200 && isHeld(); ++wait) {
+        SDL_Delay(10);
+        SDL_PumpEvents();
+    }
+    return !isHeld();
+}
+
 // With ample room for the title bar: a busy desktop may be slow to tell its height again.
 void LeaveFullScreen() {
-    if (DesktopSetsSize()) return;
+    if (DesktopSetsSize() || !AwaitLeave()) return;
     SDL_Rect room = UsableDesktop();
     room.y += AMPLE_ROOM / 2;
     room.h -= AMPLE_ROOM;
