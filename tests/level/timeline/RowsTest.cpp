@@ -5,6 +5,7 @@
 #include "engine/resources/Content.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/video/VideoPlayer.h"
+#include "engine/widgets/FadeGroup.h"
 #include "engine/widgets/Image.h"
 #include "level/Critter.h"
 #include "level/themes/Theme.h"
@@ -328,20 +329,27 @@ TEST_F(RowsTest, AHintPassesOverATableThatHasBeenCleared) {
     EXPECT_EQ(M::IN()->GetTutorialBlocker().object, &At("Tea"));
 }
 
-TEST_F(RowsTest, AClickOnALetterThatStillUnrollsShowsAllOfIt) {
-    layout = R"({"name": "Letter", "from": "Minigames/Letter"})";
-    Open("POPUP | | Letter\nTEXT");
-    Minigame& letter = At<Minigame>("Letter");
-    MinigameElementButton& sheet = At<MinigameElementButton>("Letter");
-    Await("the letter", [&] { return letter.IsActive(); });
-    StepSeconds(.3);
-    EXPECT_LT(At("Opening").Size().y, 100);
-    letter.OnButtonUp(&sheet);
-    Step(2);
-    EXPECT_TRUE(letter.IsActive());
-    EXPECT_EQ(At("Opening").Size().y, 640);
-    letter.OnButtonUp(&sheet);
-    EXPECT_FALSE(letter.IsActive());
+TEST_F(RowsTest, AClickOnAPaperThatStillOpensShowsAllOfIt) {
+    const std::pair<std::string_view, float (*)()> PAPERS[] = {
+        {"Letter", [] { return At("Opening").Size().y / 640; }},
+        {"LastPage", [] { return At<FadeGroup>("Last").alpha; }},
+    };
+    for (const auto& [name, shown] : PAPERS) {
+        SCOPED_TRACE(name);
+        layout = Concat(R"({"name": "Paper", "from": "Minigames/)", name, R"("})");
+        Open("POPUP | | Paper\nTEXT");
+        Minigame& paper = At<Minigame>("Paper");
+        MinigameElementButton& sheet = At<MinigameElementButton>("Paper");
+        Await("the paper", [&] { return paper.IsActive(); });
+        StepSeconds(.3);
+        EXPECT_LT(shown(), .1f);
+        paper.OnButtonUp(&sheet);
+        Step(2);
+        EXPECT_TRUE(paper.IsActive());
+        EXPECT_EQ(shown(), 1);
+        paper.OnButtonUp(&sheet);
+        EXPECT_FALSE(paper.IsActive());
+    }
 }
 
 TEST_F(RowsTest, APressReadsOnFromTheNarratorsWordsToTheNextAndPutsTheLastAway) {
