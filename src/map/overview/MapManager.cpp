@@ -182,7 +182,7 @@ void MapManager::OnLockedMarkerClicked(LocationMarker& marker) {
     if (&marker == _nextLocationMarker.Get()) return OnNavBarPageChanged();  // it only waits to be seen opening
     if (GetAllLevelsOnLocation(marker).empty()) return ExplainLocked(marker, "ui_locationMarker_no_levels");
     if (!HasAnyLevelUnlockedOnLocation(marker)) return ExplainLocked(marker, "ui_navbar_locked");
-    Bar().Open(marker.location, {.showButtonsPanel = false});  // its days lie in another episode
+    Bar().Open(marker.location, {.showButtonsPanel = IsOffered(marker)});  // else its days lie in another episode
     Select(&marker);
 }
 
