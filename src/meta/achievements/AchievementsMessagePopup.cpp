@@ -38,7 +38,8 @@ bool IsKnownWhere() { return !IsInLevel() || M::LM()->currentTimeline; }
 // On the map, what the last score leads to and all hints come first: between them is no time to read it. The hints of a
 // level come and go with the work.
 bool IsMoreToCome() {
-    return !IsInLevel() && (M::UI()->navbarPopup->IsPlayingScore() || M::TutorialManager()->IsHintDue());
+    const NavbarPopup* const bar = M::UI()->navbarPopup;  // none: its file is damaged
+    return !IsInLevel() && ((bar && bar->IsPlayingScore()) || M::TutorialManager()->IsHintDue());
 }
 
 // The notice keeps off the stations and the summary of a level, and off what people say in a scene.

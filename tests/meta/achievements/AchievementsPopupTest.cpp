@@ -219,6 +219,13 @@ TEST_F(AchievementsPopupTest, ANoticeWaitsUntilAllHintsOfTheMapAreRead) {
     EXPECT_TRUE(StepUntil([&] { return notice.isOpen; }, 3));
 }
 
+TEST_F(AchievementsPopupTest, ANoticeComesWhereTheMapHasLostItsBar) {
+    Start(PREMIUM);
+    M::UI()->navbarPopup = nullptr;  // as with a damaged file
+    Get("Bun").Score(1, true);
+    EXPECT_TRUE(StepUntil([] { return M::UI()->achievementsMessagePopup->isOpen; }, 3));
+}
+
 TEST_F(AchievementsPopupTest, NobodyHearsOfWhatThePlayerBeforeThemHasUnlocked) {
     Start(PREMIUM);
     auto& notice = *M::UI()->achievementsMessagePopup;
