@@ -69,6 +69,8 @@ int16_t Limited(float value) {
 
 bool OpenDevice() {
     const Hush hush;
+    // On top of SDL 3, SDL 2 would make this STRETCH, and keep less in store than older ones do.
+    SDL_SetHintWithPriority("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "2048", SDL_HINT_OVERRIDE);
     return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
            Mix_OpenAudioDevice(Mixer::RATE, AUDIO_S16SYS, Mixer::CHANNELS, STRETCH, nullptr, 0) == 0;
 }
