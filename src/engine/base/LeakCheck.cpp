@@ -4,8 +4,10 @@
 // Graphics and sound drivers stay loaded. Unloaded, all that their own variables point at would look lost.
 extern "C" int dlclose(void*) { return 0; }
 
-// fontconfig links its rules by offsets, which the check cannot follow; D-Bus keeps a buffer of the window's start.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig.so\nleak:libdbus-1.so"; }
+// fontconfig links its rules by offsets, which the check cannot follow; the others keep what they began with.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig.so\nleak:libasound.so\nleak:libdbus-1.so\nleak:libGLX_mesa.so\nleak:libSDL3.so";
+}
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 // The sanitizer guesses where a loaded driver keeps its threads' variables, and a wrong guess crashes the check. The
