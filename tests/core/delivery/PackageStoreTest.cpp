@@ -71,7 +71,7 @@ TEST_F(PackageStoreTest, AKillBetweenAnyTwoStepsOfAnInstallationLeavesOneVersion
 TEST_F(PackageStoreTest, AKillDuringADownloadLeavesOneVersion) {
     const Path versionFile = data / "AssetsVersion/full.txt";
     Prepare();
-    for (int round = 0; round < 20; ++round) {
+    for (int round = 1; round <= 20; ++round) {
         const std::string before = PackageStore::Version("full");
         const pid_t game = fork();
         ASSERT_GE(game, 0);
