@@ -18,6 +18,7 @@ open_desktop() {
     screen=$!
     DISPLAY=:$(head -n 1 "$scratch/display")
     export DISPLAY
+    export SDL_VIDEODRIVER=x11  # else the game may choose the desktop around this one
     openbox >/dev/null 2>&1 &
     manager=$!
 }

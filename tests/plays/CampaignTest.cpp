@@ -47,6 +47,7 @@ void CampaignTest::WatchAgain(const std::string& level) {
     if (Sees("ChapterPopup")) Drive({"tap Close", "wait 1"});
     EXPECT_EQ(M::PP()->GetVirtualCurrency(), coins);
     EXPECT_EQ(M::PP()->GetLifes(), lives);
+    RestOnTheMap();
 }
 
 TEST_P(CampaignTest, ANewPlayerGetsThroughTheFirstEpisodeByTapsAlone) {

@@ -68,9 +68,16 @@ void Journey::RestOnTheMap() {
     Drive({"until MapMenu", "gone Curtain", "wait 9"});
     if (M::UI()->buttonBlocker->blockerShown && !Glance::AskedFor())
         Drive({"tap ButtonBlocker/Blocker", "wait 2"});  // any press ends it
-    if (M::UI()->dailyRewardPopup->IsListed())
-        Drive({Concat("tap Days/Day", M::PP()->GetCurrentRewardIndex()), "wait 2"});
-    while (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
+    TakePresents();
+}
+
+// After midnight the new day's may lie under another.
+void Journey::TakePresents() {
+    const UIManager& ui = *M::UI();
+    while (ui.rewardPopup->IsListed() || ui.dailyRewardPopup->IsListed()) {
+        const std::string today = Concat("tap Days/Day", M::PP()->GetCurrentRewardIndex());
+        Drive({ui.rewardPopup->IsListed() ? "tap Take" : today, "wait 4"});
+    }
 }
 
 void Journey::FollowHints() {
@@ -86,7 +93,7 @@ void Journey::OpenPlace(const std::string& level) {
     FollowHints();
     if (!Sees(button) && M::UI()->navbarPopup->IsListed()) Drive({"tap Levels/Close", "wait 1"});
     if (!Sees(button)) Drive({Concat("tap Marker", PlayerProfile::GetLocationFromLevelName(level)), "wait 1.5"});
-    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
+    TakePresents();
 }
 
 void Journey::OpenBriefing(const std::string& level) {
@@ -202,7 +209,8 @@ void Journey::OpenEpisode(const std::string& episode) {
     FollowHints();
     if (!Sees("ChapterPopup")) Drive({"tap Corner/Chapters"});
     Drive({"until ChapterPopup", "wait 4"});
-    if (M::UI()->rewardPopup->IsListed()) Drive({"tap Take", "wait 4"});
-    Drive({"wait 2", Concat("tap ", episode, "/Card"), "wait 4"});
+    TakePresents();
+    Drive({"wait 2", Concat("tap ", episode, "/Card")});
+    RestOnTheMap();
     EXPECT_EQ(M::PP()->GetCurrentEpisodeName(), episode);
 }

@@ -29,7 +29,8 @@ protected:
     void OpenEpisode(const std::string& episode);  // free-to-play: by hand, with the present for the last
 
     void Drive(std::initializer_list<std::string> lines);
-    void RestOnTheMap();
+    void RestOnTheMap();  // whenever it has come back
+    void TakePresents();
     void FollowHints();
 
     static const Object* Seen(std::string_view pathEnd);  // none when it is not on the screen
