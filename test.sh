@@ -4,6 +4,7 @@
 # Arguments that begin with a dash go to ctest: -R drive/front.
 set -euo pipefail
 source "$(dirname "$0")/tools/build.sh"
+export TZ=UTC  # where no hour is skipped or comes twice
 
 install_packages tests
 "$ROOT/tools/check-routines.sh"
